@@ -1,0 +1,29 @@
+/**
+ * An error of a gRPC call. It is told by its fields alone, because it crosses from one process to the next as a
+ * plain record.
+ */
+export type RpcError = {
+  name: 'RpcError';
+  message: string;
+  /** The gRPC status name, such as "NOT_FOUND". */
+  code: string;
+  /** The call's response metadata. */
+  meta?: Record<string, string | string[]>;
+  serviceName?: string;
+  methodName?: string;
+};
+
+export function isRpcError(error: unknown, statusCode?: string): error is RpcError {
+  return (
+    typeof error === 'object' &&
+    error !== null &&
+    'name' in error &&
+    error.name === 'RpcError' &&
+    (statusCode === undefined || ('code' in error && error.code === statusCode))
+  );
+}
+
+/** True when the daemon expects that a new login resolves the error. */
+export function isRpcErrorReloginResolvable(error: unknown): error is RpcError {
+  return isRpcError(error) && Boolean(error.meta?.['is-resolvable-with-relogin']);
+}
