@@ -1,0 +1,120 @@
+import { type SerializedError, serializeError } from '#common/serializedError';
+
+export type ChannelListener = {
+  /** A value from the other half. Its sender is slowed down until the promise that this returns has settled. */
+  data?(value: unknown): void | Promise<void>;
+  /** The other half sends no more. When it answered, this is its result and the channel's end. */
+  end?(result: unknown): void;
+  /** The other half failed or gave up, or the link was cut. Nothing comes after it. */
+  fail?(error: SerializedError): void;
+};
+
+/** How a channel reaches the other half; `data` tells the size of what it sent. */
+type ChannelOutput = {
+  data(value: unknown): number;
+  end(result: unknown): void;
+  fail(error: SerializedError): void;
+  processed(size: number): void;
+  forget(): void;
+};
+
+/** So many bytes may be on their way or waiting in the other half before the sender has to pause. */
+const WINDOW = 512 * 1024;
+
+/**
+ * A conversation over the link. The opener's `end` only says that it has sent everything; the channel lives until
+ * the answerer ends it or one of them fails. What arrives before anyone listens waits.
+ */
+export class Channel {
+  private listener: ChannelListener | undefined;
+  private waiting: (() => void)[] = [];
+  private unprocessed = 0;
+  private resumeSending: (() => void)[] = [];
+  private closed = false;
+
+  constructor(
+    private readonly role: 'opener' | 'answerer',
+    private readonly output: ChannelOutput,
+  ) {}
+
+  get isClosed(): boolean {
+    return this.closed;
+  }
+
+  listen(listener: ChannelListener): void {
+    this.listener = listener;
+    const waiting = this.waiting;
+    this.waiting = [];
+    for (const deliver of waiting) deliver();
+  }
+
+  /** Sends a value; false asks the caller to wait for `whenWritable` before it sends more. */
+  send(value: unknown): boolean {
+    if (this.closed) return true;
+    this.unprocessed += this.output.data(value);
+    return this.unprocessed < WINDOW;
+  }
+
+  /** Settles when the other half has caught up, or will never do so because the channel has closed. */
+  whenWritable(): Promise<void> {
+    if (this.closed || this.unprocessed < WINDOW) return Promise.resolve();
+    return new Promise((resolve) => this.resumeSending.push(resolve));
+  }
+
+  end(result?: unknown): void {
+    if (this.closed) return;
+    this.output.end(result);
+    if (this.role === 'answerer') this.close();
+  }
+
+  fail(error: unknown): void {
+    if (this.closed) return;
+    this.output.fail(serializeError(error));
+    this.close();
+  }
+
+  receiveData(value: unknown, size: number): void {
+    this.deliver(async (listener) => {
+      try {
+        await listener.data?.(value);
+        if (!this.closed) this.output.processed(size);
+      } catch (error) {
+        this.fail(error);
+      }
+    });
+  }
+
+  receiveEnd(result: unknown): void {
+    if (this.role === 'opener') this.close();
+    this.deliver((listener) => listener.end?.(result));
+  }
+
+  receiveFail(error: SerializedError): void {
+    this.close();
+    this.deliver((listener) => listener.fail?.(error));
+  }
+
+  receiveProcessed(size: number): void {
+    this.unprocessed -= size;
+    if (this.unprocessed < WINDOW) this.resume();
+  }
+
+  private deliver(event: (listener: ChannelListener) => void): void {
+    const { listener } = this;
+    if (listener) event(listener);
+    else this.waiting.push(() => this.deliver(event));
+  }
+
+  private close(): void {
+    if (this.closed) return;
+    this.closed = true;
+    this.output.forget();
+    this.resume();
+  }
+
+  private resume(): void {
+    const resumeSending = this.resumeSending;
+    this.resumeSending = [];
+    for (const resume of resumeSending) resume();
+  }
+}

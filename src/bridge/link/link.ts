@@ -1,0 +1,144 @@
+import { AbortError } from '#common/error';
+import { type SerializedError, serializeError } from '#common/serializedError';
+import { Channel } from './channel';
+import { FrameReader, FrameWriter } from './valueCodec';
+
+/** What carries the frames: a WebSocket in the application, a pair of functions in tests. */
+export type LinkSocket = {
+  send(frame: Uint8Array<ArrayBuffer>): void;
+};
+
+/** Answers what the other half opens. A message without an answer comes without a channel. */
+export type LinkHandler = {
+  message(name: string, args: unknown): void;
+  channel(name: string, args: unknown, channel: Channel): void;
+};
+
+const FrameKind = { message: 0, open: 1, data: 2, end: 3, fail: 4, processed: 5 } as const;
+
+/**
+ * One end of the connection between the page and the main process. Both ends are alike: each can send messages
+ * and open channels, and everything arrives in the order in which it was sent.
+ */
+export class Link {
+  private readonly writer = new FrameWriter();
+  private readonly channels = new Map<number, Channel>();
+  private nextChannelId: number;
+  private closeReason: SerializedError | undefined;
+
+  constructor(
+    half: 'page' | 'node',
+    private readonly socket: LinkSocket,
+    private readonly handler: LinkHandler,
+  ) {
+    // The halves take odd and even numbers, so that both can open channels without asking.
+    this.nextChannelId = half === 'page' ? 1 : 2;
+  }
+
+  /** Sends a message that nobody answers. */
+  notify(name: string, args?: unknown): void {
+    if (this.closeReason) return;
+    this.sendFrame(FrameKind.message, 0, name, args);
+  }
+
+  open(name: string, args?: unknown): Channel {
+    const id = this.nextChannelId;
+    this.nextChannelId += 2;
+    const channel = this.addChannel(id);
+    if (this.closeReason) channel.receiveFail(this.closeReason);
+    else this.sendFrame(FrameKind.open, id, name, args);
+    return channel;
+  }
+
+  /** Opens a channel for one answer. It fails with the other half's error as a record. */
+  call(name: string, args?: unknown, signal?: AbortSignal): Promise<unknown> {
+    return new Promise((resolve, reject) => {
+      if (signal?.aborted) return reject(serializeError(new AbortError()));
+
+      const channel = this.open(name, args);
+      const cancel = () => {
+        channel.fail(new AbortError());
+        reject(serializeError(new AbortError()));
+      };
+      signal?.addEventListener('abort', cancel, { once: true });
+      const settle = () => signal?.removeEventListener('abort', cancel);
+      channel.listen({
+        end(result) {
+          settle();
+          resolve(result);
+        },
+        fail(error) {
+          settle();
+          reject(error);
+        },
+      });
+    });
+  }
+
+  /** Takes in a frame from the socket. */
+  receive(frame: Uint8Array): void {
+    const reader = new FrameReader(frame);
+    const kind = reader.byte();
+    const id = reader.uint32();
+    switch (kind) {
+      case FrameKind.message:
+        return this.handler.message(reader.text(), reader.value());
+      case FrameKind.open:
+        return this.handler.channel(reader.text(), reader.value(), this.addChannel(id));
+      case FrameKind.data:
+        return this.channels.get(id)?.receiveData(reader.value(), frame.length);
+      case FrameKind.end:
+        return this.channels.get(id)?.receiveEnd(reader.value());
+      case FrameKind.fail:
+        return this.channels.get(id)?.receiveFail(serializeError(reader.value()));
+      case FrameKind.processed:
+        return this.channels.get(id)?.receiveProcessed(reader.uint32());
+      default:
+        throw new Error(`The link received a frame of an unknown kind (${kind}).`);
+    }
+  }
+
+  /** Ends every open channel, here alone: the socket is gone. */
+  close(reason: unknown): void {
+    if (this.closeReason) return;
+    this.closeReason = serializeError(reason);
+    for (const channel of [...this.channels.values()]) channel.receiveFail(this.closeReason);
+  }
+
+  private addChannel(id: number): Channel {
+    const opener = id % 2 === this.nextChannelId % 2;
+    const channel = new Channel(opener ? 'opener' : 'answerer', {
+      data: (value) => this.sendFrame(FrameKind.data, id, undefined, value),
+      end: (result) => this.sendFrame(FrameKind.end, id, undefined, result),
+      fail: (error) => this.sendFrame(FrameKind.fail, id, undefined, error),
+      processed: (size) => this.sendProcessed(id, size),
+      forget: () => this.channels.delete(id),
+    });
+    this.channels.set(id, channel);
+    return channel;
+  }
+
+  private sendFrame(kind: number, id: number, name: string | undefined, value: unknown): number {
+    if (this.closeReason) return 0;
+    try {
+      this.writer.byte(kind);
+      this.writer.uint32(id);
+      if (name !== undefined) this.writer.text(name);
+      this.writer.value(value);
+    } catch (error) {
+      this.writer.reset();
+      throw error;
+    }
+    const frame = this.writer.finish();
+    this.socket.send(frame);
+    return frame.length;
+  }
+
+  private sendProcessed(id: number, size: number): void {
+    if (this.closeReason) return;
+    this.writer.byte(FrameKind.processed);
+    this.writer.uint32(id);
+    this.writer.uint32(size);
+    this.socket.send(this.writer.finish());
+  }
+}
