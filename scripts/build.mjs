@@ -1,6 +1,8 @@
 import { build as bundle } from 'esbuild';
 import { projectDir, run } from './steps.mjs';
 
+export { generateIcons } from './icons.mjs';
+
 /** The programs that run in Node, by the name of their bundle in build/. */
 const nodePrograms = {
   'demo/zeq': 'demo/zeq.ts',

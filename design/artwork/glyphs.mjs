@@ -1,0 +1,114 @@
+// Where each glyph's drawing comes from: one drawing, or several that lie over each other.
+
+/** An outline of Phosphor Icons; they are drawn on a grid of 256 units. */
+const phosphor = (name, weight = 'regular') => ({ from: 'phosphor', name, weight });
+
+/** A mark of Simple Icons; they fill a grid of 24 units, so that a mark needs a margin of its own. */
+const mark = (slug, transform) => ({ from: 'simple-icons', slug, transform });
+
+/** Outlines of our own, drawn on Phosphor's grid and with its line width of 16. */
+const drawn = (outline) => ({ from: 'drawn', outline });
+
+const slash = drawn('M53.92,34.62l160,176a8,8,0,0,1-11.84,10.76l-160-176A8,8,0,0,1,53.92,34.62Z');
+
+export const glyphs = {
+  Add: phosphor('plus'),
+  AddCircle: phosphor('plus-circle'),
+  Application: phosphor('app-window'),
+  ArrowBack: phosphor('arrow-left'),
+  ArrowFatLinesUp: phosphor('arrow-fat-lines-up'),
+  ArrowForward: phosphor('arrow-right'),
+  ArrowsIn: phosphor('arrows-in'),
+  ArrowsOut: phosphor('arrows-out'),
+  BookOpenText: phosphor('book-open-text'),
+  Broadcast: phosphor('broadcast'),
+  BroadcastSlash: [phosphor('broadcast'), slash],
+  Calendar: phosphor('calendar'),
+  ChatBubble: phosphor('chat'),
+  Check: phosphor('check'),
+  CheckThick: phosphor('check', 'bold'),
+  Checks: phosphor('checks'),
+  ChevronCircleDown: phosphor('caret-circle-down'),
+  ChevronDown: phosphor('caret-down'),
+  ChevronLeft: phosphor('caret-left'),
+  ChevronRight: phosphor('caret-right'),
+  ChevronUp: phosphor('caret-up'),
+  ChevronsVertical: phosphor('caret-up-down'),
+  CircleArrowLeft: phosphor('arrow-circle-left'),
+  CircleArrowRight: phosphor('arrow-circle-right'),
+  CircleCheck: phosphor('check-circle'),
+  CircleCross: phosphor('x-circle'),
+  Clipboard: phosphor('clipboard-text'),
+  ClipboardUser: phosphor('identification-badge'),
+  Clock: phosphor('clock'),
+  Cluster: phosphor('graph'),
+  Cog: phosphor('gear'),
+  Config: [
+    drawn(
+      'M56,32H200a24,24,0,0,1,24,24V200a24,24,0,0,1-24,24H56a24,24,0,0,1-24-24V56A24,24,0,0,1,56,32Z' +
+        'M56,48a8,8,0,0,0-8,8V200a8,8,0,0,0,8,8H200a8,8,0,0,0,8-8V56a8,8,0,0,0-8-8Z',
+    ),
+    ...[80, 120, 160].map((y) =>
+      drawn(`M76,${y}h8a8,8,0,0,1,0,16H76a8,8,0,0,1,0-16Zm36,0h68a8,8,0,0,1,0,16H112a8,8,0,0,1,0-16Z`),
+    ),
+  ],
+  Contract: phosphor('corners-in'),
+  Copy: phosphor('copy'),
+  Cross: phosphor('x'),
+  Database: phosphor('database'),
+  Desktop: phosphor('desktop'),
+  Dot: drawn('M128,42.67a85.33,85.33,0,1,1,0,170.66a85.33,85.33,0,1,1,0-170.66Z'),
+  Download: phosphor('download-simple'),
+  FolderPlus: phosphor('folder-plus'),
+  FolderShared: phosphor('folder-user'),
+  GitHub: phosphor('github-logo'),
+  Info: phosphor('info'),
+  Key: phosphor('key'),
+  Keyboard: phosphor('keyboard'),
+  Kubernetes: mark('kubernetes', 'translate(1.5 1.5) scale(.875)'),
+  Lan: phosphor('network'),
+  Laptop: phosphor('laptop'),
+  Link: phosphor('link'),
+  Linux: phosphor('linux-logo'),
+  ListAddCheck: phosphor('list-checks'),
+  ListMagnifyingGlass: phosphor('list-magnifying-glass'),
+  Logout: phosphor('sign-out'),
+  Magnifier: phosphor('magnifying-glass'),
+  ModelContextProtocol: mark('modelcontextprotocol', 'translate(1.5 2) scale(.875)'),
+  Moon: phosphor('moon'),
+  MoreHoriz: phosphor('dots-three'),
+  MoreVert: phosphor('dots-three-vertical'),
+  NewTab: phosphor('arrow-square-out'),
+  NoteAdded: phosphor('file-plus'),
+  Notification: phosphor('bell'),
+  Pencil: phosphor('pencil-simple'),
+  Plus: phosphor('plus'),
+  PowerSwitch: phosphor('power'),
+  PushPin: phosphor('push-pin'),
+  PushPinFilled: phosphor('push-pin', 'fill'),
+  Question: phosphor('question'),
+  Refresh: phosphor('arrow-clockwise'),
+  Restore: phosphor('clock-counter-clockwise'),
+  Rows: phosphor('rows'),
+  Server: phosphor('hard-drives'),
+  ShieldCheck: phosphor('shield-check'),
+  ShieldWarning: phosphor('shield-warning'),
+  SortAscending: phosphor('sort-ascending'),
+  SortDescending: phosphor('sort-descending'),
+  Spinner: phosphor('spinner'),
+  SquaresFour: phosphor('squares-four'),
+  Stars: phosphor('star'),
+  Table: phosphor('table'),
+  Tags: phosphor('tag'),
+  Terminal: phosphor('terminal'),
+  Trash: phosphor('trash'),
+  Unlink: phosphor('link-break'),
+  Upload: phosphor('upload-simple'),
+  User: phosphor('user'),
+  Warning: phosphor('warning'),
+  WarningCircle: phosphor('warning-circle'),
+  Wifi: phosphor('wifi-high'),
+};
+
+/** Glyphs on another grid than 24 by 24 units. */
+export const viewBoxes = { ModelContextProtocol: '0 0 24 25' };
