@@ -1,0 +1,55 @@
+import { defineSlotRecipe } from '@chakra-ui/react';
+
+const statusSlots = ['root', 'indicator', 'content', 'title', 'description'] as const;
+
+/** The look of one kind of notice: a coloured border, a faint fill and a badge in the strong colour. */
+function filledBadge(solid: string, tint: string) {
+  return {
+    root: { borderColor: `interactive.solid.${solid}.default`, background: `interactive.tonal.${tint}.0` },
+    indicator: { background: `interactive.solid.${solid}.default`, color: 'text.primaryInverse' },
+  };
+}
+
+export const alert = defineSlotRecipe({
+  className: 'varnek-alert',
+  slots: statusSlots,
+  base: {
+    root: {
+      display: 'flex',
+      alignItems: 'center',
+      width: 'full',
+      padding: '3',
+      border: 'md',
+      borderRadius: 'md',
+      color: 'text.main',
+      overflowWrap: 'anywhere',
+    },
+    indicator: {
+      display: 'inline-flex',
+      flexShrink: 0,
+      marginInlineEnd: '4',
+      padding: '2',
+      borderRadius: 'full',
+      fontSize: '3',
+    },
+    content: { display: 'flex', flex: 1, flexDirection: 'column', minWidth: '0', whiteSpace: 'pre-wrap' },
+    title: { textStyle: 'h3' },
+  },
+  variants: {
+    kind: {
+      success: filledBadge('success', 'success'),
+      danger: filledBadge('danger', 'danger'),
+      info: filledBadge('accent', 'informational'),
+      warning: filledBadge('alert', 'alert'),
+      neutral: {
+        root: { border: 'sm', borderColor: 'text.disabled', background: 'interactive.tonal.neutral.0' },
+        indicator: { background: 'interactive.tonal.neutral.0', color: 'text.main' },
+      },
+      cta: {
+        root: { borderColor: 'interactive.solid.primary.default' },
+        indicator: { background: 'interactive.solid.primary.default', color: 'text.primaryInverse' },
+      },
+    },
+  },
+  defaultVariants: { kind: 'danger' },
+});

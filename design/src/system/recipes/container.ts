@@ -1,0 +1,12 @@
+import { defineRecipe } from '@chakra-ui/react';
+
+export const container = defineRecipe({
+  className: 'varnek-container',
+  base: {
+    position: 'relative',
+    width: 'full',
+    maxWidth: '8xl',
+    marginInline: 'auto',
+    paddingInline: { base: '4', md: '5', lg: '6' },
+  },
+});
