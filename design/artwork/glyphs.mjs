@@ -9,8 +9,6 @@ const mark = (slug, transform) => ({ from: 'simple-icons', slug, transform });
 /** Outlines of our own, drawn on Phosphor's grid and with its line width of 16. */
 const drawn = (outline) => ({ from: 'drawn', outline });
 
-const slash = drawn('M53.92,34.62l160,176a8,8,0,0,1-11.84,10.76l-160-176A8,8,0,0,1,53.92,34.62Z');
-
 export const glyphs = {
   Add: phosphor('plus'),
   AddCircle: phosphor('plus-circle'),
@@ -22,7 +20,18 @@ export const glyphs = {
   ArrowsOut: phosphor('arrows-out'),
   BookOpenText: phosphor('book-open-text'),
   Broadcast: phosphor('broadcast'),
-  BroadcastSlash: [phosphor('broadcast'), slash],
+  // Phosphor's broadcast with a gap cut on both sides of the line that strikes it through.
+  BroadcastSlash: [
+    drawn(
+      'M168,128c0,5.1 -0.9,9.9 -2.6,14.3l-13.4,-14.7c-0.2,-12.2 -9.5,-22.2 -21.4,-23.5l-13.4,-14.7c3.4,-0.9 7,-1.5 10.7,-1.5c22.1,0 40,17.9 40,40z' +
+        'M128,168c-22.1,0 -40,-17.9 -40,-40c0,-5.1 0.9,-9.9 2.6,-14.3l13.4,14.7c0.2,12.2 9.5,22.2 21.4,23.5l13.4,14.7c-3.4,0.9 -7,1.5 -10.7,1.5z' +
+        'M201.7,159.1c-2.1,5.1 -4.8,9.9 -7.9,14.4l-11.1,-12.2c14.5,-23.7 12.2,-54.7 -6.9,-76c-2,-2.1 -2.6,-5.1 -1.7,-7.9c0.9,-2.7 3.2,-4.8 6,-5.4c2.8,-0.6 5.8,0.4 7.6,2.6c20.6,23.1 26.1,56 14.1,84.5z' +
+        'M69,103.1c-9.6,22.8 -5.2,49.1 11.3,67.6c2.9,3.3 2.5,8.3 -0.7,11.2c-3.3,2.9 -8.2,2.7 -11.2,-0.5c-25,-27.9 -27,-68.9 -6.1,-98.9l11.1,12.2c-1.7,2.7 -3.1,5.5 -4.3,8.4z' +
+        'M248,128c0,27.7 -9.5,54.4 -26.9,75.7l-10.9,-12c31.5,-40.5 28.9,-99 -8,-136.5c-3.1,-3.2 -3.1,-8.2 0.1,-11.3c3.2,-3.1 8.2,-3.1 11.3,0.1c22,22.4 34.3,52.6 34.3,84z' +
+        'M53.7,200.8c3.1,3.2 3.1,8.2 -0.1,11.3c-3.2,3.1 -8.2,3.1 -11.3,-0.1c-43.2,-44 -45.7,-112.9 -7.4,-159.7l10.9,12c-31.5,40.5 -28.9,99 8,136.5z',
+    ),
+    drawn('M53.92,34.62l160,176a8,8,0,0,1-11.84,10.76l-160-176A8,8,0,0,1,53.92,34.62Z'),
+  ],
   Calendar: phosphor('calendar'),
   ChatBubble: phosphor('chat'),
   Check: phosphor('check'),
