@@ -30,7 +30,7 @@ export const alert = defineSlotRecipe({
       marginInlineEnd: '4',
       padding: '2',
       borderRadius: 'full',
-      fontSize: '3',
+      '& svg': { boxSize: '4' },
     },
     content: { display: 'flex', flex: 1, flexDirection: 'column', minWidth: '0', whiteSpace: 'pre-wrap' },
     title: { textStyle: 'h3' },
@@ -53,3 +53,5 @@ export const alert = defineSlotRecipe({
   },
   defaultVariants: { kind: 'danger' },
 });
+
+export type AlertKind = keyof NonNullable<typeof alert.variants>['kind'];

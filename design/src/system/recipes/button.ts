@@ -74,9 +74,9 @@ export const iconButton = defineRecipe({
   variants: {
     variant,
     size: {
-      sm: { boxSize: '8', _icon: { boxSize: '4' } },
-      md: { boxSize: '10', _icon: { boxSize: '5' } },
-      lg: { boxSize: '12', _icon: { boxSize: '6' } },
+      sm: { boxSize: '8', fontSize: '3' },
+      md: { boxSize: '10', fontSize: '5' },
+      lg: { boxSize: '12', fontSize: '7' },
     },
   },
   defaultVariants: { variant: 'ghost', size: 'md' },

@@ -25,7 +25,7 @@ export const checkbox = defineSlotRecipe({
       color: 'text.primaryInverse',
       transitionProperty: 'background-color, border-color, box-shadow',
       transitionDuration: 'moderate',
-      _icon: { flexShrink: 0 },
+      '& svg': { flexShrink: 0 },
       ...pointerStates(
         { background: 'interactive.tonal.neutral.0', borderColor: 'text.slightlyMuted' },
         { background: 'interactive.tonal.neutral.1', borderColor: 'text.slightlyMuted' },
@@ -61,11 +61,11 @@ export const checkbox = defineSlotRecipe({
   variants: {
     size: {
       sm: {
-        control: { boxSize: '14px', _icon: { boxSize: '3' } },
+        control: { boxSize: '14px', '& svg': { boxSize: '3' } },
         label: { textStyle: 'body2' },
       },
       md: {
-        control: { boxSize: '18px', _icon: { boxSize: '4' } },
+        control: { boxSize: '18px', '& svg': { boxSize: '4' } },
         label: { textStyle: 'body1' },
       },
     },

@@ -11,7 +11,7 @@ const smallTrigger = defineStyle({
   cursor: 'button',
   _hover: { color: 'text.main' },
   _focusVisible: { outline: '2px solid', outlineColor: 'interactive.solid.primary.default' },
-  _icon: { boxSize: '4' },
+  fontSize: '3',
 });
 
 const pageTrigger = defineStyle({
@@ -25,7 +25,7 @@ const pageTrigger = defineStyle({
   _hover: { background: 'interactive.tonal.neutral.1' },
   _focusVisible: { outline: '2px solid', outlineColor: 'interactive.solid.primary.default' },
   _disabled: { color: 'text.disabled', cursor: 'disabled' },
-  _icon: { boxSize: '4', color: 'current' },
+  fontSize: '3',
 });
 
 const quickChoice = defineStyle({

@@ -20,7 +20,7 @@ export const emptyState = defineSlotRecipe({
       alignItems: 'center',
       justifyContent: 'center',
       color: 'text.disabled',
-      _icon: { boxSize: '10' },
+      '& svg': { boxSize: '10' },
     },
     title: { textStyle: 'h2' },
     description: { color: 'text.slightlyMuted', textStyle: 'body2', textWrap: 'balance' },

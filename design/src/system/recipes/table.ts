@@ -40,7 +40,7 @@ export const table = defineSlotRecipe({
       textStyle: 'h3',
       lineHeight: '24px',
       whiteSpace: 'nowrap',
-      _icon: { height: '3' },
+      '& svg': { height: '3' },
     },
     cell: { ...cellInset, color: 'text.main' },
     row: {

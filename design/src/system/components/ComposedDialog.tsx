@@ -1,0 +1,48 @@
+import { Portal } from '@chakra-ui/react';
+import { isValidElement, type ReactNode, type Ref } from 'react';
+import {
+  DialogBackdrop,
+  type DialogBackdropProps,
+  DialogContent,
+  type DialogContentProps,
+  DialogPositioner,
+  DialogRoot,
+  type DialogRootProps,
+  DialogTrigger,
+} from './Dialog';
+
+export interface ComposedDialogProps extends DialogRootProps {
+  /** One element that opens the dialog when activated. A text or a list draws nothing. */
+  trigger?: ReactNode;
+  hideBackdrop?: boolean;
+  backdropProps?: DialogBackdropProps;
+  /** Inputs of the content box, such as its width. */
+  contentProps?: DialogContentProps;
+  /** Receives the content box. */
+  ref?: Ref<HTMLDivElement>;
+}
+
+/** A modal dialog. Its children are the header, the body and the footer, made of the parts in `./Dialog`. */
+export function ComposedDialog({
+  trigger,
+  hideBackdrop = false,
+  backdropProps,
+  contentProps,
+  ref,
+  children,
+  ...root
+}: ComposedDialogProps) {
+  return (
+    <DialogRoot {...root}>
+      {isValidElement(trigger) && <DialogTrigger asChild>{trigger}</DialogTrigger>}
+      <Portal>
+        {!hideBackdrop && <DialogBackdrop {...backdropProps} />}
+        <DialogPositioner>
+          <DialogContent ref={ref} {...contentProps}>
+            {children}
+          </DialogContent>
+        </DialogPositioner>
+      </Portal>
+    </DialogRoot>
+  );
+}

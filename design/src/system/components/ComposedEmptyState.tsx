@@ -1,0 +1,48 @@
+import { Stack } from '@chakra-ui/react';
+import type { ComponentType, ReactNode, Ref } from 'react';
+import {
+  EmptyStateContent,
+  EmptyStateDescription,
+  EmptyStateIndicator,
+  EmptyStateRoot,
+  type EmptyStateRootProps,
+  EmptyStateTitle,
+} from './EmptyState';
+
+export interface ComposedEmptyStateProps extends Omit<EmptyStateRootProps, 'title'> {
+  title: ReactNode;
+  description?: ReactNode;
+  icon?: ComponentType;
+  ref?: Ref<HTMLDivElement>;
+}
+
+/** Stands where content is missing: there is none, none matches, or it failed to load. Its children are actions. */
+export function ComposedEmptyState({
+  title,
+  description,
+  icon: Glyph,
+  children,
+  ...root
+}: ComposedEmptyStateProps) {
+  const heading = <EmptyStateTitle>{title}</EmptyStateTitle>;
+  return (
+    <EmptyStateRoot {...root}>
+      <EmptyStateContent>
+        {Glyph && (
+          <EmptyStateIndicator>
+            <Glyph />
+          </EmptyStateIndicator>
+        )}
+        {description ? (
+          <Stack gap="1">
+            {heading}
+            <EmptyStateDescription>{description}</EmptyStateDescription>
+          </Stack>
+        ) : (
+          heading
+        )}
+        {children}
+      </EmptyStateContent>
+    </EmptyStateRoot>
+  );
+}

@@ -1,0 +1,8 @@
+export {
+  EmptyStateContent,
+  EmptyStateDescription,
+  EmptyStateIndicator,
+  EmptyStateRoot,
+  type EmptyStateRootProps,
+  EmptyStateTitle,
+} from '@chakra-ui/react';
