@@ -1,0 +1,112 @@
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Logger } from '#common/logger';
+import { createFileStorage, type FileStorageOptions } from './fileStorage';
+import { createRendererFileStorage } from './rendererFileStorage';
+
+let filePath: string;
+let logged: string[];
+beforeEach(() => {
+  filePath = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-storage-')), 'app_state.json');
+  logged = [];
+  const log = (...args: unknown[]) => logged.push(args.join(' '));
+  Logger.init({ createLogger: () => ({ error: log, warn: log, info: log }) });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  fs.rmSync(path.dirname(filePath), { recursive: true });
+});
+
+const create = (options: Partial<FileStorageOptions> = {}) =>
+  createFileStorage({ filePath, debounceWrites: false, discardUpdatesOnLoadError: false, ...options });
+const readFile = () => fs.readFileSync(filePath, 'utf8');
+
+test('changes within two seconds of each other give one write of the newest state', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const storage = create({ debounceWrites: true });
+  storage.put('windowState', { width: 1 });
+  vi.advanceTimersByTime(1000);
+  storage.put('state', 'a');
+  vi.advanceTimersByTime(1999);
+  expect(readFile()).toBe('{}');
+  vi.advanceTimersByTime(1);
+  vi.useRealTimers();
+  await vi.waitFor(() =>
+    expect(readFile()).toBe('{\n  "windowState": {\n    "width": 1\n  },\n  "state": "a"\n}'),
+  );
+});
+
+test('a write on demand does not wait for the pause, and the delayed one does not follow', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const storage = create({ debounceWrites: true });
+  storage.put('state', 'a');
+  await storage.write();
+  expect(JSON.parse(readFile())).toEqual({ state: 'a' });
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test('the file is complete at every moment and ends with the newest state', async () => {
+  const storage = create();
+  for (let round = 0; round < 50; round++) storage.put('state', String(round).repeat(100_000));
+  const done = storage.write().then(() => 'done');
+  while ((await Promise.race([done, new Promise(setImmediate)])) !== 'done') JSON.parse(readFile());
+  expect(JSON.parse(readFile()).state).toBe('49'.repeat(100_000));
+  expect(fs.readdirSync(path.dirname(filePath))).toEqual(['app_state.json']);
+});
+
+test('a link to a file elsewhere stays a link', async () => {
+  const target = `${filePath}.target`;
+  fs.writeFileSync(target, '{}');
+  fs.symlinkSync(target, filePath);
+  const storage = create();
+  storage.put('a', 1);
+  await storage.write();
+  expect(fs.lstatSync(filePath).isSymbolicLink()).toBe(true);
+  expect(JSON.parse(fs.readFileSync(target, 'utf8'))).toEqual({ a: 1 });
+});
+
+test.each(['{ "theme": "dark", }', '', '[1]', 'null'])(
+  'the damaged file %o is reported and never lost',
+  async (text) => {
+    fs.writeFileSync(filePath, text);
+    const careful = create({ discardUpdatesOnLoadError: true });
+    careful.put('theme', 'light');
+    careful.replace({ theme: 'light' });
+    await careful.write();
+    expect(readFile()).toBe(text);
+    expect(careful.get()).toEqual({});
+    expect(careful.getFileLoadingError()).toBeInstanceOf(Error);
+    expect(logged[0]).toMatch(`Cannot read ${filePath} file`);
+
+    const replacing = create();
+    replacing.put('state', 1);
+    await replacing.write();
+    expect(JSON.parse(readFile())).toEqual({ state: 1 });
+    expect(fs.readFileSync(`${filePath}.damaged`, 'utf8')).toBe(text);
+  },
+);
+
+test('a failed write is logged and the change stays in memory', async () => {
+  const storage = create();
+  fs.mkdirSync(`${filePath}.tmp`);
+  storage.put('state', 1);
+  await storage.write();
+  expect(storage.get('state')).toBe(1);
+  expect(logged[0]).toMatch(`Cannot update ${filePath} file`);
+});
+
+test('the interface changes its own state and nothing else', () => {
+  const storage = create();
+  storage.put('windowState', 'kept');
+  const limited = createRendererFileStorage(storage);
+  limited.put('state', 'new');
+  limited.put('windowState', 'forged');
+  limited.replace({});
+  expect(limited.get()).toEqual({ windowState: 'kept', state: 'new' });
+  expect(logged).toEqual([
+    'Could not update "windowState". This field is readonly in the renderer process.',
+    'Replacing state is not allowed in the renderer process.',
+  ]);
+});
