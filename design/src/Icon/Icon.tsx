@@ -1,20 +1,18 @@
-import type { ComponentProps, ComponentType } from 'react';
+import type { ComponentPropsWithRef, ComponentType } from 'react';
+import { borderRadius, color, type StylePropsOf, space, styledWith, styleFunction } from '../styleProps';
 import './Icon.css';
 import { type IconSize, iconSizeInPixels } from './iconSize';
 
-type Side = '' | 't' | 'r' | 'b' | 'l' | 'x' | 'y';
+const wrapperStyle = styleFunction({ color: color.rules.color, ...space.rules, ...borderRadius.rules });
 
-/** Margins and paddings on the theme's spacing scale. */
-type SpacingProps = { [prop in `${'m' | 'p'}${Side}`]?: number | string };
+type WrapperProps = Omit<ComponentPropsWithRef<'span'>, 'color'> & StylePropsOf<typeof wrapperStyle>;
 
-export interface IconProps extends Omit<ComponentProps<'span'>, 'color'>, SpacingProps {
+const StyledIcon = styledWith('span', wrapperStyle)();
+
+export interface IconProps extends WrapperProps {
   size?: IconSize;
   /** The drawing's coordinate box: least x, least y, width and height. */
   viewBox?: string;
-  /** A path into the theme's colours, such as "text.slightlyMuted", or a literal colour. */
-  color?: string;
-  /** An index of the theme's radii, or a length. */
-  borderRadius?: number | string;
 }
 
 /** What a glyph takes: it brings its own shapes. */
@@ -24,17 +22,19 @@ export type GlyphProps = Omit<IconProps, 'children'>;
 export type Glyph = ComponentType<GlyphProps>;
 
 /** An inline wrapper around one square drawing, which is filled in the wrapper's text colour. */
-export function Icon({ size = 'medium', viewBox = '0 0 24 24', children, ...wrapper }: IconProps) {
+export function Icon({
+  size = 'medium',
+  viewBox = '0 0 24 24',
+  className = '',
+  children,
+  ...wrapper
+}: IconProps) {
   const pixels = iconSizeInPixels(size);
   return (
-    <StyledIcon {...wrapper}>
+    <StyledIcon className={`varnek-icon ${className}`} {...wrapper}>
       <svg width={pixels} height={pixels} viewBox={viewBox} fill="currentColor" aria-hidden>
         {children}
       </svg>
     </StyledIcon>
   );
-}
-
-function StyledIcon({ className, color, ...rest }: Omit<IconProps, 'size' | 'viewBox'>) {
-  return <span className={`varnek-icon ${className ?? ''}`} {...rest} />;
 }
