@@ -1,0 +1,19 @@
+export {
+  border,
+  borderRadius,
+  boxShadow,
+  color,
+  flexContainer,
+  flexItem,
+  font,
+  gap,
+  margin,
+  padding,
+  placement,
+  size,
+  space,
+  typography,
+  whiteSpace,
+} from './groups';
+export { styledWith } from './styledWith';
+export { type PerWidth, type StylePropsOf, type StyleRule, styleFunction } from './styleFunction';

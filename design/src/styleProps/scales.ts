@@ -1,0 +1,35 @@
+import { cssVarToTokenPath } from '../system/cssVariables';
+import { theme } from '../theme/theme';
+
+type CssValue = string | number;
+
+/** What callers write, and what the style gets for it. Whatever is not on the scale stands for itself. */
+export type Scale = ReadonlyMap<unknown, CssValue>;
+
+/** A list of the theme, whose entries are asked for by index. */
+function indexed(entries: readonly CssValue[]): Scale {
+  return new Map<unknown, CssValue>(
+    entries.flatMap((entry, index) => [
+      [index, entry],
+      [`${index}`, entry],
+    ]),
+  );
+}
+
+export const space = indexed(theme.space);
+export const fontSizes = indexed(theme.fontSizes);
+export const radii = indexed(theme.radii);
+export const borders = indexed(theme.borders);
+export const shadows = indexed(theme.boxShadow);
+
+export const spaceAndBack: Scale = new Map([
+  ...theme.space.flatMap((pixels, index) => (index === 0 ? [] : [[-index, -pixels] as const])),
+  ...space,
+]);
+
+export const fontWeights: Scale = new Map(Object.entries(theme.fontWeights));
+
+/** Colours by their path in the theme: `text.muted`, `interactive.tonal.neutral.0`. */
+export const colors: Scale = new Map(
+  Array.from(cssVarToTokenPath, ([reference, tokenName]) => [tokenName.slice('colors.'.length), reference]),
+);

@@ -1,0 +1,47 @@
+import isPropValid from '@emotion/is-prop-valid';
+import type { CSSObject, Theme } from '@emotion/react';
+import styled from '@emotion/styled';
+import type { ComponentPropsWithRef, ElementType, FunctionComponent, JSX } from 'react';
+import type { StyleFunction, StylePropsOf } from './styleFunction';
+
+/** A style, or one that depends on the element's props; `false` and nothing add nothing. */
+type Style<Props> = CSSObject | ((props: Props & { theme: Theme }) => CSSObject | false | undefined);
+
+type Merge<Functions extends readonly unknown[]> = Functions extends readonly [infer First, ...infer Rest]
+  ? StylePropsOf<First> & Merge<Rest>
+  : unknown;
+
+type StyledProps<Target extends ElementType, Own> = Own &
+  Omit<ComponentPropsWithRef<Target>, keyof Own | 'as'> & { as?: keyof JSX.IntrinsicElements };
+
+/**
+ * An element with a style of its own that also takes the style properties of the groups that it names:
+ *
+ *     const Frame = styledWith('div', space, color)({ borderRadius: theme.radii[3] });
+ *     <Frame p={3} mt={-1} color="text.muted" bg={{ _: 'levels.surface', 900: 'levels.elevated' }} />
+ *
+ * What the caller gives wins over the element's own style. Styles can depend on further props, and a restyled
+ * widget keeps all that it had:
+ *
+ *     const Row = styledWith('li', space)<{ isActive: boolean }>(
+ *       { display: 'flex' },
+ *       ({ isActive }) => isActive && { background: theme.colors.levels.elevated },
+ *     );
+ *     const Narrow = styledWith(Flex)({ maxWidth: 320 });
+ *
+ * The element that is drawn gets only real attributes; style properties never reach it.
+ */
+export function styledWith<Target extends ElementType, Groups extends StyleFunction[]>(
+  target: Target,
+  ...groups: Groups
+) {
+  const names = new Set(groups.flatMap(({ rules }) => Object.keys(rules)));
+  const create = styled(target as 'div', {
+    shouldForwardProp: (name) => !names.has(name) && (typeof target !== 'string' || isPropValid(name)),
+  });
+
+  return <Own extends object = object>(...styles: Style<Own & Merge<Groups>>[]) =>
+    create(...(styles as CSSObject[]), ...(groups as unknown as CSSObject[])) as unknown as FunctionComponent<
+      StyledProps<Target, Own & Merge<Groups>>
+    >;
+}

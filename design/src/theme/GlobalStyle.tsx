@@ -1,0 +1,24 @@
+import './ubuntu.css';
+import { Global } from '@emotion/react';
+import { theme } from './theme';
+
+/** The base style of a page. It lies in the style system's base layer, so that every widget's own style wins. */
+const styles = {
+  '@layer base': {
+    html: { fontFamily: theme.font, ...theme.typography.body2 },
+    body: {
+      margin: 0,
+      padding: 0,
+      backgroundColor: theme.colors.levels.sunken,
+      color: theme.colors.text.main,
+    },
+    'input, textarea': { fontFamily: theme.font },
+    input: { accentColor: theme.colors.brand },
+    'button, a': { outline: 'none' },
+    'b, strong': { fontWeight: theme.fontWeights.bold },
+  },
+};
+
+export function GlobalStyle() {
+  return <Global styles={styles} />;
+}

@@ -1,0 +1,11 @@
+import { createContext, use } from 'react';
+import { darkTheme, resolveTheme, type Theme } from './theme';
+
+export const ThemeContext = createContext<Theme | undefined>(undefined);
+
+const defaultTheme = resolveTheme(darkTheme);
+
+/** The whole theme with its colour mode (`type`). A view that calls this is redrawn when the mode changes. */
+export function useTheme(): Theme {
+  return use(ThemeContext) ?? defaultTheme;
+}
