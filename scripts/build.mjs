@@ -5,9 +5,19 @@ export { generateIcons } from './icons.mjs';
 
 /** The programs that run in Node, by the name of their bundle in build/. */
 const nodePrograms = {
-  'demo/zeq': 'demo/zeq.ts',
   sharedProcess: 'src/sharedProcess/sharedProcess.ts',
   main: 'src/mainProcess/main.ts',
+};
+
+const bundleOptions = {
+  absWorkingDir: projectDir,
+  bundle: true,
+  packages: 'external',
+  platform: 'node',
+  target: 'node20',
+  format: 'esm',
+  sourcemap: 'linked',
+  logLevel: 'warning',
 };
 
 export function generateSchemas() {
@@ -15,16 +25,16 @@ export function generateSchemas() {
 }
 
 export async function buildNodePrograms() {
+  await bundle({ ...bundleOptions, entryPoints: nodePrograms, outdir: 'build' });
+  await buildDemoZeq();
+}
+
+/** The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. */
+export async function buildDemoZeq() {
   await bundle({
-    absWorkingDir: projectDir,
-    entryPoints: nodePrograms,
-    outdir: 'build',
-    bundle: true,
-    packages: 'external',
-    platform: 'node',
-    target: 'node20',
-    format: 'esm',
-    sourcemap: 'linked',
-    logLevel: 'warning',
+    ...bundleOptions,
+    entryPoints: { zeq: 'demo/zeq.ts' },
+    outdir: 'build/demo',
+    splitting: true,
   });
 }

@@ -1,0 +1,29 @@
+import os from 'node:os';
+import path from 'node:path';
+import { type ParseArgsConfig, parseArgs } from 'node:util';
+import { getErrorMessage } from '#common/error';
+
+/** A failure that is already worded for the person at the terminal. */
+export class CommandError extends Error {
+  override readonly name = 'CommandError';
+}
+
+/** Runs with the arguments after the command's name and gives the exit code. */
+export type Command = (args: string[]) => Promise<number>;
+
+/** The directory that the application, its daemon and every command share. */
+export function homeDirectory(): string {
+  return process.env.VARNEK_HOME || path.join(os.homedir(), '.zeq');
+}
+
+/** Reads arguments of the form --name=value; an unknown one is an error. */
+export function parseFlags<const T extends NonNullable<ParseArgsConfig['options']>>(
+  args: string[],
+  options: T,
+): ReturnType<typeof parseArgs<{ options: T; allowPositionals: true; strict: true }>> {
+  try {
+    return parseArgs({ args, options, allowPositionals: true, strict: true });
+  } catch (error) {
+    throw new CommandError(getErrorMessage(error));
+  }
+}

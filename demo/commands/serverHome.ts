@@ -1,0 +1,42 @@
+import { writeFile } from 'node:fs/promises';
+import path from 'node:path';
+import { exists, makePrivateDirectory } from '../profiles/files';
+
+export type ServerLogin = { cluster: string; hostname: string; login: string };
+
+/**
+ * Gives the home directory of a login on a server. It is furnished at the first visit; later the files are the
+ * user's own.
+ */
+export async function prepareServerHome(zeqHome: string, server: ServerLogin): Promise<string> {
+  const home = path.join(zeqHome, 'demo', 'servers', server.cluster, server.hostname, 'home', server.login);
+  if (await exists(home)) return home;
+
+  for (const [name, content] of Object.entries(furnish(server))) {
+    const file = path.join(home, name);
+    await makePrivateDirectory(path.dirname(file));
+    await writeFile(file, content, { mode: 0o600 });
+  }
+  return home;
+}
+
+function furnish({ hostname, login, cluster }: ServerLogin): Record<string, string> {
+  const sign = login === 'root' ? '#' : '$';
+  return {
+    '.bashrc': `PS1='\\[\\e[32m\\]${login}@${hostname}\\[\\e[0m\\]:\\w${sign} '\nalias ll='ls -l'\n`,
+    '.zshrc': `PROMPT='%F{green}${login}@${hostname}%f:%~${sign} '\nalias ll='ls -l'\n`,
+    'README.txt': `This is ${hostname} in ${cluster}, a make-believe server on your own computer.\nFeel free to change things.\n`,
+    'app/config.yaml': `service: ${hostname}\nlisten: 0.0.0.0:8080\nworkers: 4\nlog: ../logs/app.log\n`,
+    'logs/app.log': makeLog(hostname),
+  };
+}
+
+function makeLog(hostname: string): string {
+  const paths = ['/health', '/orders', '/orders/4711', '/metrics', '/login'];
+  const start = Date.UTC(2025, 2, 3, 6);
+  return Array.from({ length: 200 }, (_, index) => {
+    const time = new Date(start + index * 37_000).toISOString();
+    const status = index % 41 === 40 ? 502 : 200;
+    return `${time} ${hostname} GET ${paths[index % paths.length]} ${status} ${3 + ((index * 17) % 90)}ms\n`;
+  }).join('');
+}

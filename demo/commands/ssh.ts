@@ -1,0 +1,67 @@
+import { ProfileStore } from '../profiles/profileStore';
+import type { Cluster, RootCluster, Server } from '../world/model';
+import { accessOf, clustersOf } from '../world/world';
+import { CommandError, homeDirectory, parseFlags } from './command';
+import { chooseCluster, requireSession } from './profileChoice';
+import { prepareServerHome } from './serverHome';
+import { runShell } from './shell';
+
+const flags = {
+  proxy: { type: 'string' },
+  'forward-agent': { type: 'boolean' },
+  // A real session survives a broken network by default; a shell on this computer has none to break.
+  'no-resume': { type: 'boolean' },
+} as const;
+
+/** `zeq --proxy=<address> ssh [--no-resume] [--forward-agent] [login@]server` */
+export async function ssh(args: string[]): Promise<number> {
+  const { values, positionals } = parseFlags(args, flags);
+  const target = parseTarget(positionals);
+  const root = chooseCluster(values.proxy);
+  const session = await requireSession(new ProfileStore(homeDirectory()), root);
+  const { cluster, server } = findServer(root, target.server);
+
+  const allowed = accessOf(root, session.roles).loginsFor(server);
+  const login = target.login ?? allowed[0];
+  if (!login || !allowed.includes(login)) {
+    const choice = allowed.length > 0 ? ` Allowed: ${allowed.join(', ')}.` : '';
+    const wish = login ? ` as ${login}` : '';
+    throw new CommandError(
+      `Access denied: ${session.user} may not log in to ${server.hostname}${wish}.${choice}`,
+    );
+  }
+
+  const home = await prepareServerHome(homeDirectory(), {
+    cluster: cluster.name,
+    hostname: server.hostname,
+    login,
+  });
+  return await runShell({ home, login, forwardAgent: values['forward-agent'] ?? false });
+}
+
+function parseTarget(positionals: string[]): { login?: string; server: string } {
+  const [target, ...rest] = positionals;
+  if (!target || rest.length > 0) throw new CommandError('Name one server: zeq ssh [login@]server');
+
+  const at = target.lastIndexOf('@');
+  const login = at === -1 ? undefined : target.slice(0, at);
+  const server = target.slice(at + 1);
+  if (!server || server.startsWith('-')) throw new CommandError(`"${server}" is not a server.`);
+  if (login !== undefined && (!login || login.startsWith('-')))
+    throw new CommandError(`"${login}" is not a login.`);
+  return { login, server };
+}
+
+/** Finds a server by its UUID or its host name, first in the cluster that the terminal belongs to. */
+function findServer(root: RootCluster, name: string): { cluster: Cluster; server: Server } {
+  const isOwn = (cluster: Cluster) => cluster.name === process.env.VARNEK_CLUSTER;
+  const clusters = clustersOf(root).sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)));
+  for (const cluster of clusters) {
+    for (const resource of cluster.resources()) {
+      if (resource.kind === 'node' && (resource.name === name || resource.hostname === name)) {
+        return { cluster, server: resource };
+      }
+    }
+  }
+  throw new CommandError(`${root.name} has no server "${name}".`);
+}

@@ -1,0 +1,80 @@
+import { readFileSync } from 'node:fs';
+import {
+  type AuthSettings,
+  AuthSettings as AuthSettingsRecord,
+  ClientVersionStatus,
+} from '#gen/varnek/lib/orvane/v1/auth_settings';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { ProfileStore } from '../profiles/profileStore';
+import { profileNameOf } from '../world/world';
+import { toDetailedCluster, toLeafCluster, toListedCluster } from './clusterRecords';
+import { dial, findRootOf, openCluster } from './openCluster';
+import { RpcFailure } from './rpcFailure';
+
+/** The root clusters that this computer has profiles of. It reads the disk alone. */
+export async function listRootClusters(profiles: ProfileStore): Promise<Cluster[]> {
+  if (!(await profiles.homeExists()))
+    throw new RpcFailure('NOT_FOUND', 'The directory of the profiles is gone.');
+  return (await profiles.list()).map(toListedCluster);
+}
+
+export async function listLeafClusters(profiles: ProfileStore, uri: string): Promise<Cluster[]> {
+  const open = await openCluster(profiles, uri);
+  return open.root.leaves.map((leaf) => toLeafCluster(leaf, open));
+}
+
+export async function getCluster(profiles: ProfileStore, uri: string): Promise<Cluster> {
+  const open = await openCluster(profiles, uri);
+  const leaf = open.root.leaves.find((leaf) => leaf.name === open.ids.leafClusterId);
+  return leaf
+    ? toLeafCluster(leaf, open)
+    : toDetailedCluster(await listedCluster(profiles, profileNameOf(open.root)), open);
+}
+
+/** Adds a profile for a proxy; one that is there already stays as it is, login included. */
+export async function addCluster(profiles: ProfileStore, proxy: string): Promise<Cluster> {
+  const root = dial(proxy);
+  const name = profileNameOf(root);
+  if (!(await profiles.find(name))) await profiles.save(name, { proxyHost: root.proxyHost });
+  return await listedCluster(profiles, name);
+}
+
+async function listedCluster(profiles: ProfileStore, name: string): Promise<Cluster> {
+  const stored = await profiles.find(name);
+  if (!stored) throw new RpcFailure('NOT_FOUND', `There is no profile of ${name}.`);
+  return toListedCluster(stored);
+}
+
+export function getAuthSettings(uri: string): AuthSettings {
+  const { login, version } = findRootOf(uri);
+  const client = clientVersion();
+  return AuthSettingsRecord.create({
+    localAuthEnabled: login.password,
+    authProviders: login.providers,
+    authType: login.first === 'sign-on' ? login.providers[0]?.type : 'local',
+    allowPasswordless: login.passwordless,
+    localConnectorName: login.first === 'passwordless' ? 'passwordless' : '',
+    clientVersionStatus: compareVersions(client, version),
+    versions: { minClient: `${majorOf(version) - 1}.0.0`, client, server: version },
+    messageOfTheDay: login.messageOfTheDay,
+  });
+}
+
+/** A cluster works with clients of its own major version and of the one before. */
+function compareVersions(client: string, server: string): ClientVersionStatus {
+  const behind = majorOf(server) - majorOf(client);
+  if (behind < 0) return ClientVersionStatus.TOO_NEW;
+  return behind > 1 ? ClientVersionStatus.TOO_OLD : ClientVersionStatus.OK;
+}
+
+function majorOf(version: string): number {
+  return Number.parseInt(version, 10);
+}
+
+/** The daemon is shipped with the application and has its version. */
+function clientVersion(): string {
+  const manifest: { version: string } = JSON.parse(
+    readFileSync(new URL('../../package.json', import.meta.url), 'utf8'),
+  );
+  return manifest.version;
+}

@@ -1,0 +1,73 @@
+import { routing } from '#common/uri/routing';
+import { isValid, type Session } from '../profiles/profile';
+import type { ProfileStore } from '../profiles/profileStore';
+import type { Access } from '../world/access';
+import type { Cluster, RootCluster, User } from '../world/model';
+import { accessOf, findLeaf, findRootCluster, findUser, profileNameOf } from '../world/world';
+import { RpcFailure } from './rpcFailure';
+
+/** A root or leaf cluster as the logged-in user sees it. */
+export type OpenCluster = {
+  ids: { rootClusterId: string; leafClusterId?: string };
+  root: RootCluster;
+  cluster: Cluster;
+  session: Session;
+  user: User;
+  access: Access;
+};
+
+/** Finds the root cluster of any URI under it; nobody has to be logged in. */
+export function findRootOf(uri: string): RootCluster {
+  const ids = routing.parseClusterUri(uri)?.params;
+  if (!ids) throw new RpcFailure('INVALID_ARGUMENT', `"${uri}" does not name a cluster.`);
+  return dial(ids.rootClusterId);
+}
+
+/** Looks a proxy up in the world, which here stands for the network. */
+export function dial(proxy: string): RootCluster {
+  const root = findRootCluster(proxy);
+  if (!root) throw new RpcFailure('UNAVAILABLE', `Could not connect to "${proxy}": no such host.`);
+  return root;
+}
+
+/** Opens the cluster that a URI names or lies under, with the rights of whoever is logged in on this computer. */
+export async function openCluster(profiles: ProfileStore, uri: string): Promise<OpenCluster> {
+  const root = findRootOf(uri);
+  const leafName = routing.parseClusterUri(uri)?.params.leafClusterId;
+  const { session, user } = await requireUser(profiles, root);
+  return {
+    ids: { rootClusterId: profileNameOf(root), leafClusterId: leafName },
+    root,
+    cluster: leafName ? requireLeaf(root, leafName) : root,
+    session,
+    user,
+    access: accessOf(root, session.roles),
+  };
+}
+
+async function requireUser(
+  profiles: ProfileStore,
+  root: RootCluster,
+): Promise<{ session: Session; user: User }> {
+  const name = profileNameOf(root);
+  const stored = await profiles.find(name);
+  if (!stored) throw new RpcFailure('NOT_FOUND', `There is no profile of ${name}.`);
+  if ('problem' in stored) throw new RpcFailure('FAILED_PRECONDITION', stored.problem);
+
+  const { session } = stored.profile;
+  const user = session && findUser(root, session.user);
+  if (!session || !user) throw relogin(`You are not logged in to ${name}.`);
+  if (!isValid(session)) throw relogin(`Your session for ${name} has expired.`);
+  return { session, user };
+}
+
+function relogin(message: string): RpcFailure {
+  return new RpcFailure('UNAUTHENTICATED', message, { resolvableWithRelogin: true });
+}
+
+function requireLeaf(root: RootCluster, name: string): Cluster {
+  const leaf = findLeaf(root, name);
+  if (!leaf) throw new RpcFailure('NOT_FOUND', `${root.name} has no leaf cluster "${name}".`);
+  if (!leaf.online) throw new RpcFailure('UNAVAILABLE', `The leaf cluster ${name} is offline.`);
+  return leaf;
+}

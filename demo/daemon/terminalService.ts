@@ -1,0 +1,115 @@
+import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
+import { logOut } from '../profiles/login';
+import type { ProfileStore } from '../profiles/profileStore';
+import { profileNameOf } from '../world/world';
+import type { Callbacks } from './callbacks';
+import type { Calls } from './calls';
+import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
+import { login, loginPasswordless } from './logins';
+import { findRootOf, openCluster } from './openCluster';
+import type { Preferences } from './preferences';
+import { getApp, listDatabaseServers, listKubernetesServers, listUnifiedResources } from './resources';
+import { RpcFailure } from './rpcFailure';
+import type { SignOns } from './signOns';
+
+type Parts = {
+  calls: Calls;
+  callbacks: Callbacks;
+  profiles: ProfileStore;
+  preferences: Preferences;
+  signOns: SignOns;
+};
+
+/** Every method of the terminal service: answered from the state of the demo, or left out. */
+export function makeTerminalService({
+  calls,
+  callbacks,
+  profiles,
+  preferences,
+  signOns,
+}: Parts): ITerminalService {
+  return {
+    updateZeqdEventsServerAddress: calls.unary(async ({ address }) => {
+      await callbacks.connect(address);
+      return {};
+    }),
+
+    listRootClusters: calls.unary(async () => ({ clusters: await listRootClusters(profiles) })),
+    listLeafClusters: calls.unary(async ({ clusterUri }) => ({
+      clusters: await listLeafClusters(profiles, clusterUri),
+    })),
+    getCluster: calls.unary(({ clusterUri }) => getCluster(profiles, clusterUri)),
+    addCluster: calls.unary(({ name }) => addCluster(profiles, name)),
+    // The demo reads the profile anew for each call, so that no client of it can be outdated.
+    clearStaleClusterClients: calls.unary(() => ({})),
+
+    getAuthSettings: calls.unary(({ clusterUri }) => getAuthSettings(clusterUri)),
+    login: calls.unary(async (request, signal) => {
+      await login(profiles, signOns, request, signal);
+      return {};
+    }),
+    loginPasswordless: calls.conversation((conversation) => loginPasswordless(profiles, conversation)),
+    logout: calls.unary(async ({ clusterUri, removeProfile }) => {
+      const name = profileNameOf(findRootOf(clusterUri));
+      await (removeProfile ? profiles.remove(name) : logOut(profiles, name));
+      return {};
+    }),
+
+    listUnifiedResources: calls.unary((request) => listUnifiedResources(profiles, preferences, request)),
+    listDatabaseServers: calls.unary(async ({ clusterUri, params }) => {
+      const { entries, nextKey } = await listDatabaseServers(profiles, clusterUri, params);
+      return { resources: entries, nextKey };
+    }),
+    listKubernetesServers: calls.unary(async ({ clusterUri, params }) => {
+      const { entries, nextKey } = await listKubernetesServers(profiles, clusterUri, params);
+      return { resources: entries, nextPageToken: nextKey };
+    }),
+    listKubernetesResources: calls.leftOut,
+    getApp: calls.unary(async ({ appUri }) => ({ app: await getApp(profiles, appUri) })),
+    getUserPreferences: calls.unary(async ({ clusterUri }) => ({
+      userPreferences: await preferences.read(await openCluster(profiles, clusterUri)),
+    })),
+    updateUserPreferences: calls.unary(async ({ clusterUri, userPreferences }) => ({
+      userPreferences: await preferences.update(await openCluster(profiles, clusterUri), userPreferences),
+    })),
+
+    // Headless logins come when someone sends them with `zeq demo send`, so there is nothing to watch.
+    startHeadlessWatcher: calls.unary(async ({ rootClusterUri }) => {
+      await openCluster(profiles, rootClusterUri);
+      return {};
+    }),
+    updateHeadlessAuthenticationState: calls.leftOut,
+    authenticateWebDevice: calls.leftOut,
+
+    getAccessRequests: calls.leftOut,
+    getAccessRequest: calls.leftOut,
+    deleteAccessRequest: calls.leftOut,
+    createAccessRequest: calls.leftOut,
+    reviewAccessRequest: calls.leftOut,
+    getRequestableRoles: calls.leftOut,
+    assumeRole: calls.leftOut,
+    promoteAccessRequest: calls.leftOut,
+    getSuggestedAccessLists: calls.leftOut,
+
+    listGateways: calls.unary(() => ({ gateways: [] })),
+    createGateway: calls.leftOut,
+    removeGateway: calls.leftOut,
+    setGatewayTargetSubresourceName: calls.leftOut,
+    setGatewayLocalPort: calls.leftOut,
+
+    transferFile: calls.leftOutStream,
+    connectToDesktop: calls.leftOutStream,
+    setSharedDirectoryForDesktopSession: calls.leftOut,
+
+    createNodeshareRole: calls.leftOut,
+    createNodeshareNodeToken: calls.leftOut,
+    waitForNodeshareNodeJoin: calls.leftOut,
+    deleteNodeshareNode: calls.leftOut,
+    getNodeshareNodeName: calls.unary(() => {
+      throw new RpcFailure('NOT_FOUND', 'This computer is not a node of the cluster.');
+    }),
+
+    // The demo reports nothing to anyone; the journal shows what was received.
+    reportUsageEvent: calls.unary(() => ({})),
+  };
+}

@@ -1,0 +1,65 @@
+import type { RootCluster, User } from '../world/model';
+import { demoPassword, findUser, profileNameOf, rootClusters } from '../world/world';
+import type { ProfileStore } from './profileStore';
+
+const sessionHours = 12;
+
+/** A login that the cluster refuses; the message is for the user. */
+export class LoginError extends Error {
+  override readonly name = 'LoginError';
+}
+
+/** Checks a password and gives the local user that it belongs to. */
+export function checkPassword(cluster: RootCluster, name: string, password: string): User {
+  const user = findUser(cluster, name);
+  if (user?.account !== 'local' || password !== demoPassword) {
+    throw new LoginError('Invalid username or password.');
+  }
+  return user;
+}
+
+/** The user that a sign-on provider vouches for: the one asked for, else the first that came from a provider. */
+export function findSignOnUser(cluster: RootCluster, name?: string): User {
+  const user = cluster.users.find((user) => (name ? user.name === name : user.account === 'sso'));
+  if (!user)
+    throw new LoginError(`${cluster.name} has no user ${name ?? 'that signs on through a provider'}.`);
+  return user;
+}
+
+export async function logIn(profiles: ProfileStore, cluster: RootCluster, user: User): Promise<void> {
+  await profiles.save(profileNameOf(cluster), {
+    proxyHost: cluster.proxyHost,
+    session: {
+      user: user.name,
+      roles: user.roles,
+      activeRequests: [],
+      validUntil: new Date(Date.now() + sessionHours * 60 * 60 * 1000),
+    },
+  });
+}
+
+/** Logging out again, or of a cluster without a profile, changes nothing. */
+export async function logOut(profiles: ProfileStore, profileName: string): Promise<void> {
+  const stored = await profiles.find(profileName);
+  if (stored && 'profile' in stored && stored.profile.session) {
+    await profiles.save(profileName, { proxyHost: stored.profile.proxyHost });
+  }
+}
+
+/** Ends a session before its time, as if its certificates had run out. */
+export async function expireSession(profiles: ProfileStore, profileName: string): Promise<void> {
+  const stored = await profiles.find(profileName);
+  if (!stored || !('profile' in stored) || !stored.profile.session) {
+    throw new LoginError(`Nobody is logged in to ${profileName}.`);
+  }
+  const { proxyHost, session } = stored.profile;
+  await profiles.save(profileName, { proxyHost, session: { ...session, validUntil: new Date() } });
+}
+
+/** Gives a new home its first profiles: one cluster logged in, one logged out. */
+export async function addFirstProfiles(profiles: ProfileStore): Promise<void> {
+  const [first, second] = rootClusters;
+  const user = first?.users[0];
+  if (first && user) await logIn(profiles, first, user);
+  if (second) await profiles.save(profileNameOf(second), { proxyHost: second.proxyHost });
+}

@@ -1,0 +1,70 @@
+import { readdir, readFile, rm } from 'node:fs/promises';
+import path from 'node:path';
+import { getErrorMessage } from '#common/error';
+import { exists, makePrivateDirectory, writeFileAtomically } from './files';
+import { formatProfile, type Profile, parseProfile } from './profile';
+
+/** A profile on disk; `problem` says why a broken one can't be used. */
+export type StoredProfile = { name: string } & ({ profile: Profile } | { problem: string });
+
+/**
+ * The profiles below the home directory of `zeq`. The daemon and every command read them afresh each time, so that
+ * what one of them changes holds for all at once.
+ */
+export class ProfileStore {
+  readonly #home: string;
+  readonly #directory: string;
+
+  constructor(home: string) {
+    this.#home = home;
+    this.#directory = path.join(home, 'profiles');
+  }
+
+  async list(): Promise<StoredProfile[]> {
+    const files = await this.#listFiles();
+    return await Promise.all(files.map((file) => this.#read(path.basename(file, '.json'))));
+  }
+
+  async find(name: string): Promise<StoredProfile | undefined> {
+    const profiles = await this.list();
+    return profiles.find((profile) => profile.name === name);
+  }
+
+  async save(name: string, profile: Profile): Promise<void> {
+    await makePrivateDirectory(this.#directory);
+    await writeFileAtomically(this.#fileOf(name), formatProfile(profile));
+  }
+
+  /** Removes a profile if there is one of that name. */
+  async remove(name: string): Promise<void> {
+    if (await this.find(name)) await rm(this.#fileOf(name), { force: true });
+  }
+
+  async homeExists(): Promise<boolean> {
+    return await exists(this.#home);
+  }
+
+  /** True when this home never held a profile. */
+  async isNew(): Promise<boolean> {
+    return !(await exists(this.#directory));
+  }
+
+  async #listFiles(): Promise<string[]> {
+    if (await this.isNew()) return [];
+    const files = await readdir(this.#directory);
+    return files.filter((file) => file.endsWith('.json')).sort();
+  }
+
+  async #read(name: string): Promise<StoredProfile> {
+    try {
+      return { name, profile: parseProfile(await readFile(this.#fileOf(name), 'utf8')) };
+    } catch (error) {
+      return { name, problem: `The profile ${name} can't be read: ${getErrorMessage(error)}` };
+    }
+  }
+
+  /** Only names from the directory's own listing and from the world's clusters ever become a path. */
+  #fileOf(name: string): string {
+    return path.join(this.#directory, `${name}.json`);
+  }
+}

@@ -1,0 +1,56 @@
+/** What an entry is sorted by, most important first. The last one tells any two entries apart. */
+export type SortKey = readonly string[];
+
+export type Page<T> = {
+  entries: T[];
+  /** Where the next page starts; empty after the last one. */
+  nextKey: string;
+};
+
+/** A start key that no answer ever held. */
+export class PageKeyError extends Error {
+  override readonly name = 'PageKeyError';
+}
+
+/**
+ * Takes one page out of a list in its order. A page starts at a sort key and not at a number, so that nothing is
+ * lost or doubled when entries come and go between two pages.
+ */
+export function takePage<T>(
+  entries: readonly T[],
+  sortKeyOf: (entry: T) => SortKey,
+  { startKey, limit, descending = false }: { startKey: string; limit: number; descending?: boolean },
+): Page<T> {
+  const direction = descending ? -1 : 1;
+  const start = startKey === '' ? undefined : decodeKey(startKey);
+  const sorted = entries
+    .map((entry) => ({ entry, key: sortKeyOf(entry) }))
+    .filter(({ key }) => !start || direction * compareKeys(key, start) >= 0)
+    .sort((a, b) => direction * compareKeys(a.key, b.key));
+
+  const next = sorted[limit];
+  return {
+    entries: sorted.slice(0, limit).map(({ entry }) => entry),
+    nextKey: next ? encodeKey(next.key) : '',
+  };
+}
+
+function compareKeys(a: SortKey, b: SortKey): number {
+  const at = a.findIndex((part, index) => part !== b[index]);
+  if (at === -1) return 0;
+  return (a[at] ?? '') < (b[at] ?? '') ? -1 : 1;
+}
+
+function encodeKey(key: SortKey): string {
+  return Buffer.from(JSON.stringify(key)).toString('base64url');
+}
+
+function decodeKey(text: string): SortKey {
+  try {
+    const key: unknown = JSON.parse(Buffer.from(text, 'base64url').toString());
+    if (Array.isArray(key) && key.every((part) => typeof part === 'string')) return key;
+  } catch {
+    // Whatever is not the text of a list is answered below.
+  }
+  throw new PageKeyError('The start key is not one that an earlier page ended with.');
+}

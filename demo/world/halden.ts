@@ -1,0 +1,135 @@
+import { makeApps } from './apps';
+import { type Estate, makeEstate } from './estate';
+import { makeFleet } from './fleet';
+import type { RootCluster } from './model';
+import { once } from './once';
+
+const estate: Estate = {
+  company: 'halden',
+  regions: ['eu-north-1', 'eu-central-1', 'us-east-1'],
+  services: [
+    { name: 'billing', team: 'finance', database: 'postgres' },
+    { name: 'bookings', team: 'sales', database: 'postgres' },
+    { name: 'customs', team: 'legal', database: 'sqlserver' },
+    { name: 'documents', team: 'legal', database: 'dynamodb' },
+    { name: 'fleet-planner', team: 'logistics', database: 'cockroachdb' },
+    { name: 'identity', team: 'platform', database: 'postgres' },
+    { name: 'manifests', team: 'logistics', database: 'mongodb' },
+    { name: 'notifications', team: 'platform', database: 'redis' },
+    { name: 'pricing', team: 'sales', database: 'mysql' },
+    { name: 'routing', team: 'logistics', database: 'redis' },
+    { name: 'search', team: 'platform', database: 'elasticsearch' },
+    { name: 'telemetry', team: 'data', database: 'cassandra' },
+    { name: 'tracking', team: 'logistics', database: 'postgres' },
+    { name: 'web', team: 'sales' },
+  ],
+  serversPerService: { prod: 8, staging: 4, dev: 2 },
+  offices: ['bergen', 'hamburg'],
+  desktopsPerOffice: 8,
+};
+
+const portEstate: Estate = {
+  company: 'halden-ports',
+  regions: ['hamburg', 'rotterdam'],
+  services: [
+    { name: 'cranes', team: 'terminal', database: 'postgres' },
+    { name: 'gates', team: 'terminal', database: 'mysql' },
+    { name: 'yard', team: 'terminal', database: 'redis' },
+  ],
+  serversPerService: { prod: 10, staging: 2 },
+  offices: ['harbour'],
+  desktopsPerOffice: 6,
+};
+
+/** A shipping company: the cluster that the demo is logged in to at first. */
+export const halden: RootCluster = {
+  name: 'halden',
+  proxyHost: 'access.halden.example:443',
+  ssoHost: 'id.halden.example:443',
+  version: '1.4.1',
+  authClusterId: '5a0c2c1e-7f1b-4a0e-9f0d-2b8d1f1a6c11',
+  showsRequestable: true,
+  offersAccessRequests: true,
+  requiresTrustedDevice: false,
+  trustsThisDevice: true,
+  login: {
+    first: 'password',
+    password: true,
+    passwordless: true,
+    providers: [
+      { type: 'oidc', name: 'halden-id', displayName: 'Okta' },
+      { type: 'github', name: 'github', displayName: 'GitHub' },
+    ],
+    messageOfTheDay: '',
+  },
+  roles: [
+    {
+      name: 'developer',
+      environments: ['dev', 'staging'],
+      logins: ['ubuntu', 'deploy'],
+      databaseUsers: ['reader', 'app'],
+    },
+    { name: 'employee', kinds: ['app'], environments: ['prod'], logins: [], databaseUsers: [] },
+    { name: 'office-desktops', environments: ['office'], logins: ['employee'], databaseUsers: [] },
+    {
+      name: 'operator',
+      kinds: ['node', 'kube_cluster', 'app'],
+      environments: ['prod'],
+      logins: ['ubuntu', 'root'],
+      databaseUsers: [],
+    },
+    {
+      name: 'production-databases',
+      kinds: ['db'],
+      environments: ['prod'],
+      logins: [],
+      databaseUsers: ['reader'],
+      anyDatabaseUser: true,
+    },
+    { name: 'editor', kinds: [], logins: [], databaseUsers: [], administers: true, reviews: true },
+  ],
+  users: [
+    {
+      name: 'ines',
+      fullName: 'Ines Duarte',
+      job: 'Platform engineer',
+      account: 'local',
+      roles: ['developer', 'employee', 'office-desktops', 'operator', 'editor'],
+      requestableRoles: ['production-databases'],
+      suggestedReviewers: ['marek@halden.example'],
+    },
+    {
+      name: 'tom',
+      fullName: 'Tom Becker',
+      job: 'Web developer',
+      account: 'local',
+      roles: ['developer', 'employee'],
+      requestableRoles: ['operator', 'production-databases'],
+      suggestedReviewers: ['ines', 'marek@halden.example'],
+    },
+    {
+      name: 'lea',
+      fullName: '',
+      job: '',
+      account: 'local',
+      roles: ['employee'],
+      requestableRoles: [],
+      suggestedReviewers: [],
+    },
+    {
+      name: 'marek@halden.example',
+      fullName: 'Marek Nowak',
+      job: 'Head of operations',
+      account: 'sso',
+      roles: ['employee', 'operator', 'production-databases', 'editor'],
+      requestableRoles: ['developer'],
+      suggestedReviewers: ['ines'],
+    },
+  ],
+  resources: once(() => [...makeEstate(estate), ...makeApps('halden.example')]),
+  leaves: [
+    { name: 'halden-fleet', online: true, resources: once(() => makeFleet(5000)) },
+    { name: 'halden-ports', online: true, resources: once(() => makeEstate(portEstate)) },
+    { name: 'halden-archive', online: false, resources: () => [] },
+  ],
+};

@@ -1,0 +1,130 @@
+/** One label of a resource, such as "env" with the value "prod". */
+export type Label = { name: string; value: string };
+
+export type HealthStatus = 'healthy' | 'unhealthy' | 'unknown';
+
+export type Health = { status: HealthStatus; error: string; message: string };
+
+/** A service of the cluster through which a database or a Kubernetes cluster is reached. */
+export type Agent = { hostname: string; hostId: string; health: Health };
+
+export type Server = {
+  kind: 'node';
+  /** The server's UUID; people know it by its host name. */
+  name: string;
+  hostname: string;
+  addr: string;
+  tunnel: boolean;
+  subKind: '' | 'openssh';
+  labels: Label[];
+};
+
+export type Database = {
+  kind: 'db';
+  name: string;
+  desc: string;
+  protocol: string;
+  type: string;
+  gcpProjectId: string;
+  /** Set where the cluster creates the database user by itself: the roles that this user gets. */
+  provisionedRoles?: string[];
+  agents: Agent[];
+  labels: Label[];
+};
+
+export type KubeCluster = {
+  kind: 'kube_cluster';
+  name: string;
+  agents: Agent[];
+  labels: Label[];
+};
+
+export type App = {
+  kind: 'app';
+  name: string;
+  desc: string;
+  endpointUri: string;
+  publicAddr: string;
+  friendlyName: string;
+  subKind: '' | 'mcp' | 'llm' | 'aws_ic_account';
+  samlApp: boolean;
+  awsConsole: boolean;
+  awsRoles: { name: string; display: string; arn: string; accountId: string }[];
+  permissionSets: { arn: string; name: string; assignmentId: string }[];
+  tcpPorts: { port: number; endPort: number }[];
+  llmFormat: string;
+  llmProvider: string;
+  labels: Label[];
+};
+
+export type WindowsDesktop = {
+  kind: 'windows_desktop';
+  name: string;
+  addr: string;
+  labels: Label[];
+};
+
+export type Resource = Server | Database | KubeCluster | App | WindowsDesktop;
+
+export type ResourceKind = Resource['kind'];
+
+/** What a role lets its holders reach, and as whom. */
+export type Role = {
+  name: string;
+  /** The kinds that the role opens; all of them when left out. */
+  kinds?: ResourceKind[];
+  /** The values of the label "env" that the role opens; all of them when left out. */
+  environments?: string[];
+  logins: string[];
+  databaseUsers: string[];
+  anyDatabaseUser?: boolean;
+  /** May manage the cluster: users, roles, join tokens. */
+  administers?: boolean;
+  /** May review the access requests of others. */
+  reviews?: boolean;
+};
+
+export type User = {
+  name: string;
+  fullName: string;
+  job: string;
+  account: 'local' | 'sso';
+  roles: string[];
+  /** The roles that the user may ask for in an access request. */
+  requestableRoles: string[];
+  suggestedReviewers: string[];
+};
+
+export type SignOnProvider = { type: 'github' | 'oidc' | 'saml'; name: string; displayName: string };
+
+/** A cluster with its resources. They are made at the first call, so that a command starts without them. */
+export type Cluster = {
+  name: string;
+  resources: () => readonly Resource[];
+};
+
+export type LeafCluster = Cluster & { online: boolean };
+
+export type RootCluster = Cluster & {
+  /** Host and port of the web proxy; the host is the profile's name. */
+  proxyHost: string;
+  ssoHost: string;
+  version: string;
+  authClusterId: string;
+  /** Lists requestable resources beside the reachable ones. */
+  showsRequestable: boolean;
+  offersAccessRequests: boolean;
+  requiresTrustedDevice: boolean;
+  /** This computer is enrolled as a trusted device. */
+  trustsThisDevice: boolean;
+  login: {
+    first: 'password' | 'sign-on' | 'passwordless';
+    password: boolean;
+    passwordless: boolean;
+    providers: SignOnProvider[];
+    messageOfTheDay: string;
+  };
+  roles: Role[];
+  users: User[];
+  leaves: LeafCluster[];
+};

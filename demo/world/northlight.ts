@@ -1,0 +1,71 @@
+import { makeApps } from './apps';
+import { makeEstate } from './estate';
+import type { RootCluster } from './model';
+import { once } from './once';
+
+/** A research institute that signs its people on through a provider; the demo knows it, but is logged out. */
+export const northlight: RootCluster = {
+  name: 'northlight-lab',
+  proxyHost: 'varnek.northlight.example:3080',
+  ssoHost: 'login.northlight.example:443',
+  version: '1.0.3',
+  authClusterId: 'c1d6be1f-0d0b-4a6e-8a64-6d3a3b2fd0a7',
+  showsRequestable: false,
+  offersAccessRequests: true,
+  requiresTrustedDevice: true,
+  trustsThisDevice: false,
+  login: {
+    first: 'sign-on',
+    password: true,
+    passwordless: false,
+    providers: [{ type: 'saml', name: 'northlight', displayName: 'Microsoft Entra ID' }],
+    messageOfTheDay: '',
+  },
+  roles: [
+    { name: 'researcher', environments: ['lab'], logins: ['research'], databaseUsers: ['reader'] },
+    {
+      name: 'lab-admin',
+      logins: ['research', 'root'],
+      databaseUsers: [],
+      anyDatabaseUser: true,
+      reviews: true,
+    },
+  ],
+  users: [
+    {
+      name: 'yuki@northlight.example',
+      fullName: 'Yuki Tanaka',
+      job: 'Research software engineer',
+      account: 'sso',
+      roles: ['researcher'],
+      requestableRoles: ['lab-admin'],
+      suggestedReviewers: ['amara'],
+    },
+    {
+      name: 'amara',
+      fullName: 'Amara Osei',
+      job: 'Laboratory manager',
+      account: 'local',
+      roles: ['researcher', 'lab-admin'],
+      requestableRoles: [],
+      suggestedReviewers: [],
+    },
+  ],
+  resources: once(() => [
+    ...makeEstate({
+      company: 'northlight',
+      regions: ['basement', 'observatory'],
+      services: [
+        { name: 'spectra', team: 'optics', database: 'postgres' },
+        { name: 'genome', team: 'biology', database: 'mongodb' },
+        { name: 'gpu', team: 'simulation' },
+        { name: 'archive', team: 'library', database: 'mysql' },
+      ],
+      serversPerService: { lab: 9, shared: 3 },
+      offices: ['reading-room'],
+      desktopsPerOffice: 4,
+    }),
+    ...makeApps('northlight.example'),
+  ]),
+  leaves: [],
+};

@@ -1,0 +1,49 @@
+import { makeEstate } from './estate';
+import type { RootCluster } from './model';
+import { once } from './once';
+
+/** A small workshop that the demo does not know at first: something to add by hand. */
+export const pinetree: RootCluster = {
+  name: 'pinetree',
+  proxyHost: 'pinetree.example:443',
+  ssoHost: '',
+  version: '3.0.2',
+  authClusterId: '0e4f7a52-3c58-4c9b-b0a9-9d4d8f6f2c35',
+  showsRequestable: false,
+  offersAccessRequests: false,
+  requiresTrustedDevice: false,
+  trustsThisDevice: false,
+  login: {
+    first: 'passwordless',
+    password: true,
+    passwordless: true,
+    providers: [],
+    messageOfTheDay: 'The saw is being serviced on Friday. Save your work before noon.',
+  },
+  roles: [{ name: 'maker', logins: ['maker'], databaseUsers: ['maker'], administers: true }],
+  users: [
+    {
+      name: 'olga',
+      fullName: 'Olga Lind',
+      job: 'Carpenter',
+      account: 'local',
+      roles: ['maker'],
+      requestableRoles: [],
+      suggestedReviewers: [],
+    },
+  ],
+  resources: once(() =>
+    makeEstate({
+      company: 'pinetree',
+      regions: ['workshop'],
+      services: [
+        { name: 'saw', team: 'workshop' },
+        { name: 'shop', team: 'front-desk', database: 'postgres' },
+      ],
+      serversPerService: { prod: 2 },
+      offices: [],
+      desktopsPerOffice: 0,
+    }),
+  ),
+  leaves: [],
+};

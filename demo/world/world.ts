@@ -1,0 +1,43 @@
+import { Access } from './access';
+import { halden } from './halden';
+import type { Cluster, LeafCluster, RootCluster, User } from './model';
+import { northlight } from './northlight';
+import { pinetree } from './pinetree';
+
+/** Every root cluster that exists. A computer knows only those that it has a profile of. */
+export const rootClusters: readonly RootCluster[] = [halden, northlight, pinetree];
+
+/** Every local user of every cluster has this password; a real one never stands in a file. */
+export const demoPassword = 'demo';
+
+/** The PIN of the security key that is plugged into every computer of this world. */
+export const demoPin = '1234';
+
+export function profileNameOf(cluster: RootCluster): string {
+  return hostOf(cluster.proxyHost);
+}
+
+/** Finds a cluster by what a person types for its proxy: the host, with or without a port. */
+export function findRootCluster(proxy: string): RootCluster | undefined {
+  return rootClusters.find((cluster) => profileNameOf(cluster) === hostOf(proxy).toLowerCase());
+}
+
+export function findLeaf(root: RootCluster, name: string): LeafCluster | undefined {
+  return root.leaves.find((leaf) => leaf.name === name);
+}
+
+export function clustersOf(root: RootCluster): Cluster[] {
+  return [root, ...root.leaves.filter((leaf) => leaf.online)];
+}
+
+export function findUser(cluster: RootCluster, name: string): User | undefined {
+  return cluster.users.find((user) => user.name === name);
+}
+
+export function accessOf(cluster: RootCluster, roles: readonly string[]): Access {
+  return new Access(cluster.roles.filter((role) => roles.includes(role.name)));
+}
+
+function hostOf(address: string): string {
+  return address.replace(/:\d*$/, '');
+}
