@@ -16,6 +16,7 @@ const commands: Record<string, () => Promise<Command>> = {
   login: async () => (await import('./commands/login')).login,
   logout: async () => (await import('./commands/login')).logout,
   ssh: async () => (await import('./commands/ssh')).ssh,
+  demo: async () => (await import('./commands/demo')).demo,
   daemon: async () => (await import('./commands/daemon')).daemon,
 };
 

@@ -62,7 +62,7 @@ export class Callbacks {
           this.#running.delete(running);
           end(error ? status[error.code] : 'OK');
           if (response) resolve(response);
-          else reject(error);
+          else reject(new Error(error ? `${status[error.code]}: ${error.details}` : 'The answer is empty.'));
         },
       );
       const running = { method, call };

@@ -24,23 +24,22 @@ export class SignOns {
   }
 
   /** Finishes every waiting login, as the given user or as the first one that the provider knows. */
-  finish(userName?: string): string {
+  finish(userName?: string): string[] {
     return this.#forEach((waiting) => waiting.finish(findSignOnUser(waiting.cluster, userName)));
   }
 
-  refuse(): string {
+  refuse(): string[] {
     return this.#forEach((waiting) =>
       waiting.refuse(new LoginError('The sign-on provider refused the login.')),
     );
   }
 
-  #forEach(settle: (waiting: Waiting) => void): string {
+  #forEach(settle: (waiting: Waiting) => void): string[] {
     if (this.#waiting.size === 0) throw new LoginError('No login waits for a sign-on provider.');
-    const clusters = [...this.#waiting].map((waiting) => {
+    return [...this.#waiting].map((waiting) => {
       settle(waiting);
       return profileNameOf(waiting.cluster);
     });
-    return clusters.join(', ');
   }
 }
 

@@ -2,12 +2,14 @@ import { Server } from '@grpc/grpc-js';
 import { autoUpdateServiceDefinition } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { CommandError, homeDirectory, parseFlags } from '../commands/command';
+import { serveControl } from '../control/controlServer';
 import { makePrivateDirectory } from '../profiles/files';
 import { addFirstProfiles } from '../profiles/login';
 import { ProfileStore } from '../profiles/profileStore';
 import { makeAutoUpdateService } from './autoUpdateService';
 import { Callbacks } from './callbacks';
 import { Calls } from './calls';
+import { makeControlHandler } from './controlHandler';
 import { Faults } from './faults';
 import { Journal } from './journal';
 import { makePlainLink } from './link';
@@ -54,6 +56,11 @@ export async function startDaemon(args: string[]): Promise<number> {
     makeTerminalService({ calls, callbacks, profiles, preferences: new Preferences(home), signOns }),
   );
   server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles));
+  const stopControl = await serveControl(
+    home,
+    process.platform,
+    makeControlHandler({ callbacks, faults, journal, signOns }),
+  );
   const listener = await listen(values.addr, server, link);
   console.log(`{LUMIO_GRPC_PORT: ${portOf(listener)}}`);
 
@@ -61,5 +68,6 @@ export async function startDaemon(args: string[]): Promise<number> {
     for (const signal of ['SIGTERM', 'SIGINT', 'SIGBREAK'] as const) process.once(signal, resolve);
   });
   listener.close();
+  stopControl();
   process.exit(0);
 }

@@ -1,0 +1,125 @@
+import type { JsonValue } from '@protobuf-ts/runtime';
+import { getErrorMessage } from '#common/error';
+import { askDaemon } from '../control/controlClient';
+import type { JournalEntry } from '../daemon/journal';
+import { expireSession } from '../profiles/login';
+import { ProfileStore } from '../profiles/profileStore';
+import { profileNameOf } from '../world/world';
+import { callbackSamples } from './callbackSamples';
+import { CommandError, homeDirectory, parseFlags } from './command';
+import { writeDemoHelp } from './demoHelp';
+import { chooseCluster } from './profileChoice';
+
+/** `zeq demo …`: plays the part of the world around the daemon. */
+export async function demo([action, ...args]: string[]): Promise<number> {
+  console.log(await actionFor(action)(args));
+  return 0;
+}
+
+function actionFor(name: string | undefined): (args: string[]) => string | Promise<string> {
+  switch (name) {
+    case 'sign-on':
+      return signOn;
+    case 'expire':
+      return expire;
+    case 'send':
+      return send;
+    case 'cancel':
+      return cancel;
+    case 'fail':
+      return fail;
+    case 'wait':
+      return wait;
+    case 'journal':
+      return journal;
+    case 'help':
+    case undefined:
+      return writeDemoHelp;
+    default:
+      throw new CommandError(`The demo can't "${name}". See: zeq demo help`);
+  }
+}
+
+async function signOn(args: string[]): Promise<string> {
+  const { values } = parseFlags(args, { user: { type: 'string' }, refuse: { type: 'boolean' } });
+  if (values.refuse) return `Refused: ${(await askDaemon({ kind: 'refuseSignOn' })).join(', ')}`;
+  return `Logged in: ${(await askDaemon({ kind: 'finishSignOn', user: values.user })).join(', ')}`;
+}
+
+async function expire(args: string[]): Promise<string> {
+  const { values } = parseFlags(args, { proxy: { type: 'string' } });
+  const name = profileNameOf(chooseCluster(values.proxy));
+  await expireSession(new ProfileStore(homeDirectory()), name);
+  return `The session for ${name} has expired.`;
+}
+
+async function send(args: string[]): Promise<string> {
+  const { positionals } = parseFlags(args, {});
+  const callback = requireName(positionals, 'callback');
+  const request =
+    positionals[1] === undefined ? (callbackSamples[callback] ?? {}) : parseJson(positionals[1]);
+  console.error(`Sending ${callback} ${JSON.stringify(request)}`);
+  return JSON.stringify(await askDaemon({ kind: 'sendCallback', callback, request }));
+}
+
+async function cancel(args: string[]): Promise<string> {
+  const { positionals } = parseFlags(args, {});
+  return `Cancelled calls: ${await askDaemon({ kind: 'cancelCallbacks', callback: positionals[0] })}`;
+}
+
+async function fail(args: string[]): Promise<string> {
+  const { values, positionals } = parseFlags(args, {
+    code: { type: 'string', default: 'UNAVAILABLE' },
+    message: { type: 'string', default: 'The demo made this call fail.' },
+    metadata: { type: 'string', multiple: true, default: [] },
+    relogin: { type: 'boolean', default: false },
+  });
+  const method = requireName(positionals, 'method');
+  const failure = {
+    status: values.code,
+    message: values.message,
+    metadata: Object.fromEntries(values.metadata.map(parsePair)),
+    resolvableWithRelogin: values.relogin,
+  };
+  await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure });
+  return `The next call of ${method} will fail with ${values.code}.`;
+}
+
+async function wait(args: string[]): Promise<string> {
+  const { values, positionals } = parseFlags(args, { seconds: { type: 'string', default: '5' } });
+  const method = requireName(positionals, 'method');
+  const waitSeconds = Number(values.seconds);
+  if (!(waitSeconds >= 0)) throw new CommandError('--seconds has to be a number.');
+  await askDaemon({ kind: 'orderFault', method, waitSeconds });
+  return `The next call of ${method} will wait ${waitSeconds} seconds.`;
+}
+
+async function journal(args: string[]): Promise<string> {
+  const { values } = parseFlags(args, { json: { type: 'boolean' } });
+  const entries = await askDaemon({ kind: 'readJournal' });
+  return values.json ? JSON.stringify(entries) : entries.map(describeEntry).join('\n');
+}
+
+function describeEntry({ time, direction, method, request, outcome = 'running' }: JournalEntry): string {
+  const arrow = direction === 'received' ? '→' : '←';
+  return `${time.slice(11, 23)} ${arrow} ${method} ${JSON.stringify(request)} ${outcome}`;
+}
+
+function requireName([name]: string[], what: string): string {
+  if (!name) throw new CommandError(`Name the ${what}. See: zeq demo help`);
+  return name;
+}
+
+function parseJson(text: string): JsonValue {
+  try {
+    return JSON.parse(text);
+  } catch (error) {
+    throw new CommandError(`The request is not JSON: ${getErrorMessage(error)}`);
+  }
+}
+
+function parsePair(text: string): [string, string] {
+  const [key, ...value] = text.split('=');
+  if (!key || value.length === 0) throw new CommandError('--metadata has to be <key>=<value>.');
+  return [key, value.join('=')];
+}

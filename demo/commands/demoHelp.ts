@@ -1,0 +1,41 @@
+import { demoPassword, demoPin, rootClusters } from '../world/world';
+import { callbackSamples } from './callbackSamples';
+
+/** What a newcomer needs to know to play with the demo. */
+export function writeDemoHelp(): string {
+  return `This zeq stands in for the real one. Its clusters are made up and live on this computer,
+but everything else is real: logins, expiry, queries, pages and the shells behind "zeq ssh".
+
+CLUSTERS
+${rootClusters.map(describeCluster).join('\n')}
+
+  The password of every local user is "${demoPassword}", the PIN of the security key "${demoPin}".
+  The key is touched by itself after a second.
+
+COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
+  zeq demo sign-on [--user=<name>]      finish the logins that wait for a sign-on provider
+  zeq demo sign-on --refuse             let them fail
+  zeq demo expire --proxy=<address>     end a session now, as if its time had run out
+
+  zeq demo send <callback> [<json>]     call the application and print its answer; Ctrl+C cancels
+  zeq demo cancel [<callback>]          cancel the calls that still wait for an answer
+  zeq demo fail <method> [--code=UNAVAILABLE] [--message=<text>] [--metadata=<key>=<value>]… [--relogin]
+                                        make the next call of a method fail;
+                                        --relogin marks the error as one that a new login resolves
+  zeq demo wait <method> --seconds=<n>  make the next call of a method wait
+  zeq demo journal [--json]             show the latest calls in both directions
+
+CALLBACKS
+  ${Object.keys(callbackSamples).join('\n  ')}
+
+TRY THIS
+  zeq demo send PromptMFA
+  zeq demo send PromptMFA '{"clusterUri": "/clusters/access.halden.example", "totp": true}'
+  zeq demo fail ListUnifiedResources --message="The cluster is on holiday"
+  zeq demo expire --proxy=access.halden.example`;
+}
+
+function describeCluster({ proxyHost, users }: (typeof rootClusters)[number]): string {
+  const names = users.map(({ name, account }) => (account === 'sso' ? `${name} (signs on)` : name));
+  return `  ${proxyHost.padEnd(32)}${names.join(', ')}`;
+}

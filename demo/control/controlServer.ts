@@ -1,0 +1,66 @@
+import { randomUUID } from 'node:crypto';
+import { once } from 'node:events';
+import { rmSync } from 'node:fs';
+import { mkdtemp } from 'node:fs/promises';
+import net from 'node:net';
+import os from 'node:os';
+import path from 'node:path';
+import { createInterface } from 'node:readline';
+import { getErrorMessage } from '#common/error';
+import { makePrivateDirectory, writeFileAtomically } from '../profiles/files';
+import { controlFileOf } from './controlFile';
+import type { ControlAddress, ControlAnswer, ControlRequest, ControlResults } from './protocol';
+
+/** Does what a request asks; the signal fires when whoever asked has gone. */
+export type ControlHandler = (request: ControlRequest, signal: AbortSignal) => Result | Promise<Result>;
+
+type Result = ControlResults[keyof ControlResults];
+
+/** Takes the orders of `zeq demo` until the returned function is called. */
+export async function serveControl(
+  home: string,
+  platform: NodeJS.Platform,
+  handle: ControlHandler,
+): Promise<() => void> {
+  const directory = await mkdtemp(path.join(os.tmpdir(), 'zeq-demo-'));
+  const socket =
+    platform === 'win32' ? `\\\\.\\pipe\\zeq-demo-${randomUUID()}` : path.join(directory, 'control.sock');
+  const server = net.createServer((connection) => answer(connection, handle));
+  server.listen(socket);
+  await once(server, 'listening');
+
+  const file = controlFileOf(home);
+  const address: ControlAddress = { pid: process.pid, socket };
+  await makePrivateDirectory(path.dirname(file));
+  await writeFileAtomically(file, JSON.stringify(address));
+
+  return () => {
+    server.close();
+    rmSync(directory, { recursive: true, force: true });
+    rmSync(file, { force: true });
+  };
+}
+
+async function answer(connection: net.Socket, handle: ControlHandler): Promise<void> {
+  const departure = new AbortController();
+  connection.on('close', () => departure.abort());
+  connection.on('error', () => connection.destroy());
+
+  for await (const line of createInterface({ input: connection })) {
+    connection.end(`${JSON.stringify(await settle(line, handle, departure.signal))}\n`);
+    return;
+  }
+}
+
+async function settle(
+  line: string,
+  handle: ControlHandler,
+  signal: AbortSignal,
+): Promise<ControlAnswer<Result>> {
+  try {
+    const request: ControlRequest = JSON.parse(line);
+    return { result: await handle(request, signal) };
+  } catch (error) {
+    return { error: getErrorMessage(error) };
+  }
+}

@@ -1,0 +1,35 @@
+import type { JsonValue } from '@protobuf-ts/runtime';
+import type { JournalEntry } from '../daemon/journal';
+
+/** What `zeq demo` asks of the running daemon: one line of JSON each way on a connection of its own. */
+export type ControlRequest =
+  | { kind: 'orderFault'; method: string; waitSeconds: number; failure?: OrderedFailure }
+  | { kind: 'sendCallback'; callback: string; request: JsonValue }
+  | { kind: 'cancelCallbacks'; callback?: string }
+  | { kind: 'finishSignOn'; user?: string }
+  | { kind: 'refuseSignOn' }
+  | { kind: 'readJournal' };
+
+export type OrderedFailure = {
+  status: string;
+  message: string;
+  metadata: Record<string, string>;
+  resolvableWithRelogin: boolean;
+};
+
+/** What each request yields. */
+export type ControlResults = {
+  orderFault: null;
+  sendCallback: JsonValue;
+  /** How many calls were cancelled. */
+  cancelCallbacks: number;
+  /** The clusters that the logins were for. */
+  finishSignOn: string[];
+  refuseSignOn: string[];
+  readJournal: readonly JournalEntry[];
+};
+
+export type ControlAnswer<Result> = { result: Result } | { error: string };
+
+/** Tells the commands where the daemon of their home directory takes its orders. */
+export type ControlAddress = { pid: number; socket: string };

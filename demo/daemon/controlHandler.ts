@@ -1,0 +1,48 @@
+import { assertUnreachable } from '#common/error';
+import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
+import type { ControlHandler } from '../control/controlServer';
+import type { OrderedFailure } from '../control/protocol';
+import type { Callbacks } from './callbacks';
+import type { Faults } from './faults';
+import type { Journal } from './journal';
+import { isStatusName, RpcFailure } from './rpcFailure';
+import type { SignOns } from './signOns';
+
+type Parts = { callbacks: Callbacks; faults: Faults; journal: Journal; signOns: SignOns };
+
+/** Carries out what `zeq demo` asks of the daemon. */
+export function makeControlHandler({ callbacks, faults, journal, signOns }: Parts): ControlHandler {
+  return async (request, signal) => {
+    switch (request.kind) {
+      case 'orderFault':
+        faults.order(requireMethod(request.method), {
+          waitSeconds: request.waitSeconds,
+          failure: request.failure && toRpcFailure(request.failure),
+        });
+        return null;
+      case 'sendCallback':
+        return await callbacks.send(request.callback, request.request, signal);
+      case 'cancelCallbacks':
+        return callbacks.cancel(request.callback);
+      case 'finishSignOn':
+        return signOns.finish(request.user);
+      case 'refuseSignOn':
+        return signOns.refuse();
+      case 'readJournal':
+        return journal.entries;
+      default:
+        return assertUnreachable(request);
+    }
+  };
+}
+
+function requireMethod(name: string): string {
+  const methods = Object.values(terminalServiceDefinition).map((method) => method.originalName);
+  if (!methods.includes(name)) throw new Error(`The terminal service has no method "${name}".`);
+  return name;
+}
+
+function toRpcFailure({ status, message, ...options }: OrderedFailure): RpcFailure {
+  if (!isStatusName(status)) throw new Error(`"${status}" is not a gRPC status that a call can fail with.`);
+  return new RpcFailure(status, message, options);
+}
