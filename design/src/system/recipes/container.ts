@@ -7,6 +7,6 @@ export const container = defineRecipe({
     width: 'full',
     maxWidth: '8xl',
     marginInline: 'auto',
-    paddingInline: { base: '4', md: '5', lg: '6' },
+    paddingInline: '5',
   },
 });

@@ -61,7 +61,7 @@ export const menu = defineSlotRecipe({
     triggerItem: item,
     itemText: { flex: 1, truncate: true },
     itemIndicator: smallBox,
-    itemGroupLabel: { paddingInline: '3', paddingBlock: '1', color: 'text.muted', textStyle: 'subtitle3' },
+    itemGroupLabel: { paddingBlock: '1', color: 'text.muted', textStyle: 'subtitle3' },
     indicator: { ...smallBox, flexShrink: 0 },
     itemCommand: {
       marginInlineStart: 'auto',
@@ -75,6 +75,7 @@ export const menu = defineSlotRecipe({
     separator: {
       flexShrink: 0,
       height: '1px',
+      border: 'none',
       marginBlock: '1',
       background: 'interactive.tonal.neutral.2',
     },
@@ -82,8 +83,18 @@ export const menu = defineSlotRecipe({
   },
   variants: {
     size: {
-      sm: { item: smallItem, triggerItem: smallItem, itemCommand: { fontSize: 'xs' } },
-      md: { item: mediumItem, triggerItem: mediumItem, itemCommand: { fontSize: 'sm' } },
+      sm: {
+        item: smallItem,
+        triggerItem: smallItem,
+        itemGroupLabel: { paddingInline: '2' },
+        itemCommand: { fontSize: 'xs' },
+      },
+      md: {
+        item: mediumItem,
+        triggerItem: mediumItem,
+        itemGroupLabel: { paddingInline: '3' },
+        itemCommand: { fontSize: 'sm' },
+      },
     },
   },
   defaultVariants: { size: 'md' },

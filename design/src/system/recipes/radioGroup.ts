@@ -25,7 +25,6 @@ export const radioGroup = defineSlotRecipe({
       alignItems: 'center',
       justifyContent: 'center',
       flexShrink: 0,
-      boxSize: 'var(--radio-size)',
       borderColor: 'text.muted',
       borderRadius: 'full',
       color: 'interactive.solid.primary.default',
@@ -33,7 +32,7 @@ export const radioGroup = defineSlotRecipe({
       transitionDuration: 'moderate',
       '& .dot': {
         flexShrink: 0,
-        boxSize: 'calc(var(--radio-size) * var(--radio-dot-share))',
+        boxSize: 'var(--radio-dot-size)',
         borderRadius: 'full',
         background: 'current',
       },
@@ -72,11 +71,11 @@ export const radioGroup = defineSlotRecipe({
   variants: {
     size: {
       sm: {
-        itemControl: { '--radio-size': '14px', '--radio-dot-share': '0.57', borderWidth: '1px' },
+        itemControl: { boxSize: '14px', '--radio-dot-size': 'calc(14px * 0.57)', borderWidth: '1px' },
         itemText: { textStyle: 'body2' },
       },
       md: {
-        itemControl: { '--radio-size': '18px', '--radio-dot-share': '0.56', borderWidth: '1.5px' },
+        itemControl: { boxSize: '18px', '--radio-dot-size': 'calc(18px * 0.56)', borderWidth: '1.5px' },
         itemText: { textStyle: 'body1' },
       },
     },
