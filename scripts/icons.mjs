@@ -6,6 +6,7 @@ import { glyphs, viewBoxes } from '../design/artwork/glyphs.mjs';
 import { letters } from '../design/artwork/letters.mjs';
 import { logos } from '../design/artwork/logos.mjs';
 import { projectDir } from './steps.mjs';
+import { placeOutline } from './svgOutline.mjs';
 
 const require = createRequire(import.meta.url);
 const outDir = path.join(projectDir, 'gen/icons');
@@ -30,9 +31,7 @@ function glyphModule() {
 function glyphComponent(name, drawings) {
   const className = `icon icon-${name.toLowerCase()}`;
   const viewBox = viewBoxes[name] ?? '0 0 24 24';
-  const paths = drawings
-    .map(toPath)
-    .map(({ outline, transform }) => `      <path transform="${transform}" d="${outline}" />\n`);
+  const paths = drawings.map((drawing) => `      <path d="${glyphOutline(drawing)}" />\n`);
   return `export function ${name}({ size = 'large', ...props }: GlyphProps) {
   return (
     <Icon size={size} className="${className}" viewBox="${viewBox}" {...props}>
@@ -41,15 +40,16 @@ ${paths.join('')}    </Icon>
 }`;
 }
 
-/** An outline and the transform that brings it to the glyphs' grid of 24 units. */
-function toPath(drawing) {
+/** The outline of a drawing on the glyphs' grid of 24 units. */
+function glyphOutline(drawing) {
+  const scale = 24 / 256;
   switch (drawing.from) {
     case 'phosphor':
-      return { outline: phosphorOutline(drawing), transform: 'scale(.09375)' };
+      return placeOutline(phosphorOutline(drawing), { scale });
     case 'drawn':
-      return { outline: drawing.outline, transform: 'scale(.09375)' };
+      return placeOutline(drawing.outline, { scale });
     case 'simple-icons':
-      return { outline: simpleIconsOutline(drawing), transform: drawing.transform };
+      return placeOutline(simpleIconsOutline(drawing), drawing.place);
     default:
       throw new Error(`There is no source of drawings named "${drawing.from}".`);
   }

@@ -4,7 +4,7 @@
 const phosphor = (name, weight = 'regular') => ({ from: 'phosphor', name, weight });
 
 /** A mark of Simple Icons; they fill a grid of 24 units, so that a mark needs a margin of its own. */
-const mark = (slug, transform) => ({ from: 'simple-icons', slug, transform });
+const mark = (slug, place) => ({ from: 'simple-icons', slug, place });
 
 /** Outlines of our own, drawn on Phosphor's grid and with its line width of 16. */
 const drawn = (outline) => ({ from: 'drawn', outline });
@@ -74,7 +74,7 @@ export const glyphs = {
   Info: phosphor('info'),
   Key: phosphor('key'),
   Keyboard: phosphor('keyboard'),
-  Kubernetes: mark('kubernetes', 'translate(1.5 1.5) scale(.875)'),
+  Kubernetes: mark('kubernetes', { scale: 0.875, x: 1.5, y: 1.5 }),
   Lan: phosphor('network'),
   Laptop: phosphor('laptop'),
   Link: phosphor('link'),
@@ -83,7 +83,7 @@ export const glyphs = {
   ListMagnifyingGlass: phosphor('list-magnifying-glass'),
   Logout: phosphor('sign-out'),
   Magnifier: phosphor('magnifying-glass'),
-  ModelContextProtocol: mark('modelcontextprotocol', 'translate(1.5 2) scale(.875)'),
+  ModelContextProtocol: mark('modelcontextprotocol', { scale: 0.875, x: 1.5, y: 2 }),
   Moon: phosphor('moon'),
   MoreHoriz: phosphor('dots-three'),
   MoreVert: phosphor('dots-three-vertical'),
