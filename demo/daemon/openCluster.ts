@@ -16,11 +16,16 @@ export type OpenCluster = {
   access: Access;
 };
 
-/** Finds the root cluster of any URI under it; nobody has to be logged in. */
-export function findRootOf(uri: string): RootCluster {
+/** The name of the profile that a URI lies under. */
+export function profileNameIn(uri: string): string {
   const ids = routing.parseClusterUri(uri)?.params;
   if (!ids) throw new RpcFailure('INVALID_ARGUMENT', `"${uri}" does not name a cluster.`);
-  return dial(ids.rootClusterId);
+  return ids.rootClusterId;
+}
+
+/** Finds the root cluster of any URI under it; nobody has to be logged in. */
+export function findRootOf(uri: string): RootCluster {
+  return dial(profileNameIn(uri));
 }
 
 /** Looks a proxy up in the world, which here stands for the network. */

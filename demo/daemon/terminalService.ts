@@ -1,12 +1,11 @@
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
-import { profileNameOf } from '../world/world';
 import type { Callbacks } from './callbacks';
 import type { Calls } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
 import { login, loginPasswordless } from './logins';
-import { findRootOf, openCluster } from './openCluster';
+import { openCluster, profileNameIn } from './openCluster';
 import type { Preferences } from './preferences';
 import { getApp, listDatabaseServers, listKubernetesServers, listUnifiedResources } from './resources';
 import { RpcFailure } from './rpcFailure';
@@ -50,7 +49,7 @@ export function makeTerminalService({
     }),
     loginPasswordless: calls.conversation((conversation) => loginPasswordless(profiles, conversation)),
     logout: calls.unary(async ({ clusterUri, removeProfile }) => {
-      const name = profileNameOf(findRootOf(clusterUri));
+      const name = profileNameIn(clusterUri);
       await (removeProfile ? profiles.remove(name) : logOut(profiles, name));
       return {};
     }),

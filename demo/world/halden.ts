@@ -23,7 +23,7 @@ const estate: Estate = {
     { name: 'tracking', team: 'logistics', database: 'postgres' },
     { name: 'web', team: 'sales' },
   ],
-  serversPerService: { prod: 8, staging: 4, dev: 2 },
+  serversPerService: { prod: 9, staging: 5, dev: 2 },
   offices: ['bergen', 'hamburg'],
   desktopsPerOffice: 8,
 };

@@ -1,0 +1,64 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtemp, rm } from 'node:fs/promises';
+import os from 'node:os';
+import path from 'node:path';
+import { text } from 'node:stream/consumers';
+import { fileURLToPath } from 'node:url';
+import { ChannelCredentials } from '@grpc/grpc-js';
+import { GrpcTransport } from '@protobuf-ts/grpc-transport';
+import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+
+export const zeqPath = fileURLToPath(new URL('../zeq', import.meta.url));
+
+/** A home directory for one test, with everything that the test starts on it. */
+export class TestHome {
+  readonly directory: string;
+  readonly #children: ChildProcess[] = [];
+
+  private constructor(directory: string) {
+    this.directory = directory;
+  }
+
+  static async create(): Promise<TestHome> {
+    return new TestHome(await mkdtemp(path.join(os.tmpdir(), 'zeq-test-')));
+  }
+
+  get environment(): NodeJS.ProcessEnv {
+    return { ...process.env, VARNEK_HOME: path.join(this.directory, 'home'), SHELL: '/bin/bash' };
+  }
+
+  /** Runs a command to its end; the input is typed into it. */
+  async run(args: string[], input = ''): Promise<{ code: number | null; output: string; errors: string }> {
+    const child = spawn(zeqPath, args, { env: this.environment });
+    child.stdin.end(input);
+    const [output, errors] = await Promise.all([text(child.stdout), text(child.stderr)]);
+    if (child.exitCode === null) await once(child, 'exit');
+    return { code: child.exitCode, output, errors };
+  }
+
+  /** Starts the daemon and waits until it says that it listens. */
+  async startDaemon(address = `unix://${path.join(this.directory, 'zeq.sock')}`, flags: string[] = []) {
+    const child = spawn(zeqPath, ['daemon', 'start', `--addr=${address}`, ...flags], {
+      env: this.environment,
+      stdio: ['ignore', 'pipe', 'inherit'],
+    });
+    this.#children.push(child);
+    const [marker] = await once(child.stdout, 'data');
+    const port = /^\{LUMIO_GRPC_PORT: (\d+)\}/.exec(String(marker))?.[1];
+    if (!port) throw new Error(`The daemon said "${marker}" where its port was expected.`);
+    const client = connect(address.startsWith('unix') ? address : `localhost:${port}`);
+    return { child, port, client, exit: once(child, 'exit') };
+  }
+
+  async remove(): Promise<void> {
+    for (const child of this.#children) {
+      if (child.exitCode === null && child.kill('SIGKILL')) await once(child, 'exit');
+    }
+    await rm(this.directory, { recursive: true, force: true });
+  }
+}
+
+export function connect(host: string, channelCredentials = ChannelCredentials.createInsecure()) {
+  return new TerminalServiceClient(new GrpcTransport({ host, channelCredentials }));
+}

@@ -1,0 +1,283 @@
+import { readdir, rm, stat, writeFile } from 'node:fs/promises';
+import path from 'node:path';
+import { promisify } from 'node:util';
+import { Server, ServerCredentials } from '@grpc/grpc-js';
+import { spawn as spawnTerminal } from '@lydell/node-pty';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { PasswordlessPrompt } from '#gen/varnek/lib/orvane/v1/passwordless_login';
+import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
+import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import {
+  type IZeqdEventsService,
+  zeqdEventsServiceDefinition,
+} from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
+import { TestHome, zeqPath } from './testing/zeq';
+
+const halden = '/clusters/access.halden.example';
+const northlight = '/clusters/varnek.northlight.example';
+
+let home: TestHome;
+beforeEach(async () => {
+  home = await TestHome.create();
+});
+afterEach(() => home.remove());
+
+async function listProfiles(client: TerminalServiceClient) {
+  const { clusters } = await client.listRootClusters({}).response;
+  return clusters.map(({ uri, connected, loggedInUser }) => [uri, connected, loggedInUser?.name]);
+}
+
+test('the daemon keeps its sockets to its owner, and ends at once and without a trace', async () => {
+  const { child, exit } = await home.startDaemon();
+  const socket = await stat(path.join(home.directory, 'zeq.sock'));
+  expect(socket.mode & 0o777).toBe(0o700);
+
+  expect(await home.run(['daemon', 'stop', `--pid=${child.pid}`])).toMatchObject({ code: 0 });
+  expect(await exit).toEqual([0, null]);
+  expect(await readdir(home.directory)).toEqual(['home']);
+});
+
+test('what a command changes shows in the daemon, and the other way round', async () => {
+  const { client } = await home.startDaemon();
+  expect(await listProfiles(client)).toEqual([
+    [halden, true, 'ines'],
+    [northlight, false, undefined],
+  ]);
+
+  await home.run(['login', '--proxy=varnek.northlight.example', '--user=amara'], 'demo\n');
+  await home.run(['logout', '--proxy=access.halden.example']);
+  expect(await listProfiles(client)).toEqual([
+    [halden, false, undefined],
+    [northlight, true, 'amara'],
+  ]);
+
+  await client.logout({ clusterUri: northlight, removeProfile: true });
+  await client.logout({ clusterUri: northlight, removeProfile: true });
+  expect(await home.run(['ssh', '--proxy=varnek.northlight.example', 'gpu-lab-01'])).toMatchObject({
+    code: 1,
+  });
+});
+
+test('a broken profile is shown with its fault, and a missing home directory is told', async () => {
+  const { client } = await home.startDaemon();
+  const directory = home.environment.VARNEK_HOME ?? '';
+  await writeFile(path.join(directory, 'profiles', 'access.halden.example.json'), '{"proxyHost": 7}');
+  const { clusters } = await client.listRootClusters({}).response;
+  expect(clusters[0]).toMatchObject({
+    uri: halden,
+    profileStatusError: expect.stringContaining('proxyHost'),
+  });
+
+  await rm(directory, { recursive: true });
+  await expect(client.listRootClusters({}).response).rejects.toMatchObject({ code: 'NOT_FOUND' });
+});
+
+describe('logging in', () => {
+  test('takes the right password only', async () => {
+    const { client } = await home.startDaemon();
+    const login = (password: string) =>
+      client.login({
+        clusterUri: northlight,
+        params: { oneofKind: 'local', local: { user: 'amara', password, token: '' } },
+      }).response;
+
+    await expect(login('guess')).rejects.toMatchObject({ code: 'PERMISSION_DENIED' });
+    await login('demo');
+    expect(await client.getCluster({ clusterUri: northlight }).response).toMatchObject({
+      name: 'northlight-lab',
+      loggedInUser: { name: 'amara', acl: { reviewRequests: true } },
+    });
+    expect((await home.run(['demo', 'journal'])).output).not.toContain('guess');
+  });
+
+  test('through a provider waits until the sign-on is finished, refused or given up', async () => {
+    const { client } = await home.startDaemon();
+    const signOn = (abort?: AbortSignal) =>
+      client.login(
+        {
+          clusterUri: northlight,
+          params: { oneofKind: 'sso', sso: { providerType: 'saml', providerName: 'northlight' } },
+        },
+        { abort },
+      ).response;
+    /** The login has to arrive before anybody can finish it. */
+    const settle = (...args: string[]) =>
+      expect.poll(async () => (await home.run(['demo', 'sign-on', ...args])).code).toBe(0);
+
+    const cancellation = new AbortController();
+    const givenUp = expect(signOn(cancellation.signal)).rejects.toMatchObject({ code: 'CANCELLED' });
+    cancellation.abort();
+    await givenUp;
+
+    await Promise.all([
+      expect(signOn()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' }),
+      settle('--refuse'),
+    ]);
+    await Promise.all([signOn(), settle()]);
+    expect((await listProfiles(client))[1]).toEqual([northlight, true, 'yuki@northlight.example']);
+  });
+
+  test('without a password leads through the key, its PIN and the choice of a user', async () => {
+    const { client } = await home.startDaemon();
+    const { requests, responses, status } = client.loginPasswordless();
+    await requests.send({ request: { oneofKind: 'init', init: { clusterUri: halden } } });
+
+    const pins = ['0000', '1234'];
+    const prompts: string[] = [];
+    for await (const { prompt, credentials } of responses) {
+      prompts.push(PasswordlessPrompt[prompt]);
+      if (prompt === PasswordlessPrompt.PIN) {
+        await requests.send({ request: { oneofKind: 'pin', pin: { pin: pins.shift() ?? '' } } });
+      }
+      if (prompt === PasswordlessPrompt.CREDENTIAL) {
+        const index = BigInt(credentials.findIndex(({ username }) => username === 'tom'));
+        await requests.send({ request: { oneofKind: 'credential', credential: { index } } });
+      }
+    }
+    expect(prompts).toEqual(['TAP', 'PIN', 'PIN', 'TAP', 'CREDENTIAL']);
+    expect(await status).toMatchObject({ code: 'OK' });
+    expect((await listProfiles(client))[0]).toEqual([halden, true, 'tom']);
+  });
+});
+
+describe('resources', () => {
+  async function listAll(client: TerminalServiceClient, request: Partial<ListUnifiedResourcesRequest>) {
+    const names: string[] = [];
+    let startKey = '';
+    do {
+      const { resources, nextKey } = await client.listUnifiedResources(
+        ListUnifiedResourcesRequest.create({ clusterUri: halden, limit: 24, ...request, startKey }),
+      ).response;
+      names.push(...resources.map(({ resource }) => JSON.stringify(resource)));
+      startKey = nextKey;
+    } while (startKey !== '');
+    return names;
+  }
+
+  test.each([
+    { sortBy: undefined },
+    { sortBy: { field: 'name', isDesc: false } },
+    { sortBy: { field: 'name', isDesc: true } },
+    { sortBy: { field: 'kind', isDesc: false } },
+    { sortBy: { field: 'kind', isDesc: true } },
+  ])('come page by page, none lost and none twice: $sortBy', async ({ sortBy }) => {
+    const { client } = await home.startDaemon();
+    const paged = await listAll(client, { sortBy, includeRequestable: true });
+    const whole = await listAll(client, { sortBy, includeRequestable: true, limit: 1000 });
+    expect(new Set(paged).size).toBe(whole.length);
+    expect(paged).toEqual(whole);
+    expect(whole.length).toBeGreaterThan(300);
+  });
+
+  test('are split by the rights of the user', async () => {
+    const { client } = await home.startDaemon();
+    const reachable = await listAll(client, {});
+    const requestable = await listAll(client, { searchAsRoles: true });
+    const both = await listAll(client, { includeRequestable: true });
+    expect(requestable.length).toBeGreaterThan(0);
+    expect(new Set([...reachable, ...requestable])).toEqual(new Set(both));
+    expect(both.length).toBe(reachable.length + requestable.length);
+  });
+
+  test('can be pinned, and the pins outlive the daemon', async () => {
+    const { client, child, exit } = await home.startDaemon();
+    await client.updateUserPreferences({
+      clusterUri: halden,
+      userPreferences: { clusterPreferences: { pinnedResources: { resourceIds: ['grafana/grafana/app'] } } },
+    });
+    child.kill();
+    await exit;
+
+    const { client: next } = await home.startDaemon();
+    expect(await listAll(next, { pinnedOnly: true })).toEqual([expect.stringContaining('Grafana')]);
+    const { userPreferences } = await next.getUserPreferences({ clusterUri: halden }).response;
+    expect(userPreferences?.unifiedResourcePreferences).toBeDefined();
+  });
+});
+
+describe('ssh', () => {
+  const proxy = '--proxy=access.halden.example';
+
+  beforeEach(() => home.run(['login', proxy, '--user=ines'], 'demo\n'));
+
+  test('opens a real terminal in the home directory of the server', async () => {
+    const terminal = spawnTerminal(zeqPath, [proxy, 'ssh', '--no-resume', 'root@web-prod-01'], {
+      env: home.environment,
+      cols: 123,
+    });
+    let screen = '';
+    terminal.onData((data) => {
+      screen += data;
+    });
+    terminal.write('stty size; ls; sleep 9\r');
+    await expect.poll(() => screen).toMatch(/root@web-prod-01.*:~# [\s\S]* 123\r\n[\s\S]*README.txt/);
+    terminal.write('\x03exit 7\r');
+    const { exitCode } = await new Promise<{ exitCode: number }>((resolve) => terminal.onExit(resolve));
+    expect(exitCode).toBe(7);
+  });
+
+  test.each([
+    ['an unknown server', ['nowhere'], 'no server "nowhere"'],
+    ['a refused login', ['root@web-dev-01'], 'may not log in to web-dev-01 as root'],
+    ['an option in place of a server', ['--', '-oProxyCommand=id'], 'is not a server'],
+    ['an option in place of a login', ['--', '-lroot@web-dev-01'], 'is not a login'],
+    ['an unknown option', ['--tunnel', 'web-dev-01'], "Unknown option '--tunnel'"],
+  ])('refuses %s', async (_case, args, message) => {
+    const result = await home.run([proxy, 'ssh', ...args]);
+    expect(result).toMatchObject({ code: 1, errors: expect.stringContaining(message) });
+  });
+
+  test('refuses an expired session, and so does the daemon, which a new login resolves', async () => {
+    const { client } = await home.startDaemon();
+    await home.run(['demo', 'expire', proxy]);
+    expect(await home.run([proxy, 'ssh', 'web-dev-01'])).toMatchObject({
+      code: 1,
+      errors: expect.stringContaining('has expired'),
+    });
+    await expect(client.getCluster({ clusterUri: halden }).response).rejects.toMatchObject({
+      meta: { 'is-resolvable-with-relogin': 'true' },
+    });
+  });
+});
+
+test('a callback reaches the application, which answers it or sees it cancelled', async () => {
+  const { client } = await home.startDaemon();
+  const application = new Server();
+  const cancelled = new Promise<void>((resolve) => {
+    application.addService(zeqdEventsServiceDefinition, {
+      promptMFA: (call, answer) => answer(null, { totpCode: `${call.request.reason}: 123456` }),
+      promptHardwareKeyTouch: (call) => call.on('cancelled', resolve),
+    } satisfies Partial<IZeqdEventsService>);
+  });
+  const address = `unix://${path.join(home.directory, 'zeqde.sock')}`;
+  await promisify(application.bindAsync.bind(application))(address, ServerCredentials.createInsecure());
+  await client.updateZeqdEventsServerAddress({ address });
+
+  const answer = await home.run(['demo', 'send', 'PromptMFA', '{"reason": "Payday"}']);
+  expect(JSON.parse(answer.output)).toEqual({ totpCode: 'Payday: 123456' });
+
+  const touch = home.run(['demo', 'send', 'PromptHardwareKeyTouch']);
+  await expect.poll(async () => (await home.run(['demo', 'cancel'])).output).toBe('Cancelled calls: 1\n');
+  await cancelled;
+  expect(await touch).toMatchObject({ code: 1, errors: expect.stringContaining('CANCELLED') });
+  application.forceShutdown();
+});
+
+test('an ordered fault strikes the next call of its method alone', async () => {
+  const { client } = await home.startDaemon();
+  await home.run([
+    'demo',
+    'fail',
+    'ListRootClusters',
+    '--code=ABORTED',
+    '--message=Not today',
+    '--metadata=a=b',
+  ]);
+  await client.getAuthSettings({ clusterUri: halden });
+  await expect(client.listRootClusters({}).response).rejects.toMatchObject({
+    code: 'ABORTED',
+    message: 'Not today',
+    meta: { a: 'b' },
+  });
+  await client.listRootClusters({});
+});
