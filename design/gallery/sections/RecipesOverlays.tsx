@@ -1,22 +1,31 @@
-import { Button, Menu, Popover, Portal, Stack, Tooltip } from '@chakra-ui/react';
+import { Button, Menu, Popover, Portal, Tooltip } from '@chakra-ui/react';
+import { ChevronRight } from '#design/Icon';
 import { CloseButton } from '#design/system/components/CloseButton';
+import { Example } from '../Example';
+import type { Section } from '../section';
 
-export function RecipesOverlays() {
-  return (
-    <Stack direction="row" gap="3" wrap="wrap">
-      <SampleMenu label="Menu" />
-      <SampleMenu label="Small menu" size="sm" />
-      <SamplePopover />
-      <SampleTooltip />
-    </Stack>
-  );
-}
+export const section: Section = {
+  title: 'Package menu, popover and tooltip',
+  group: 'Package components',
+  Component: () => (
+    <>
+      <Example title="Menus">
+        <SampleMenu size="md" />
+        <SampleMenu size="sm" />
+      </Example>
+      <Example title="Popover and tooltip">
+        <SamplePopover />
+        <SampleTooltip />
+      </Example>
+    </>
+  ),
+};
 
-function SampleMenu({ label, size }: { label: string; size?: 'sm' | 'md' }) {
+function SampleMenu({ size }: { size: 'sm' | 'md' }) {
   return (
     <Menu.Root size={size}>
       <Menu.Trigger asChild>
-        <Button variant="outline">{label}</Button>
+        <Button variant="outline">Menu of size {size}</Button>
       </Menu.Trigger>
       <Portal>
         <Menu.Positioner>
@@ -35,22 +44,29 @@ function SampleMenu({ label, size }: { label: string; size?: 'sm' | 'md' }) {
               </Menu.Item>
             </Menu.ItemGroup>
             <Menu.Separator />
-            <Menu.Root size={size} positioning={{ placement: 'right-start' }}>
-              <Menu.TriggerItem>
-                <Menu.ItemText>More</Menu.ItemText>▸
-              </Menu.TriggerItem>
-              <Portal>
-                <Menu.Positioner>
-                  <Menu.Content>
-                    <Menu.Item value="copy">Copy the address</Menu.Item>
-                    <Menu.CheckboxItem value="pin" checked>
-                      <Menu.ItemText>Pinned</Menu.ItemText>
-                      <Menu.ItemIndicator />
-                    </Menu.CheckboxItem>
-                  </Menu.Content>
-                </Menu.Positioner>
-              </Portal>
-            </Menu.Root>
+            <Submenu size={size} />
+          </Menu.Content>
+        </Menu.Positioner>
+      </Portal>
+    </Menu.Root>
+  );
+}
+
+function Submenu({ size }: { size: 'sm' | 'md' }) {
+  return (
+    <Menu.Root size={size} positioning={{ placement: 'right-start' }}>
+      <Menu.TriggerItem>
+        <Menu.ItemText>More</Menu.ItemText>
+        <ChevronRight size="small" />
+      </Menu.TriggerItem>
+      <Portal>
+        <Menu.Positioner>
+          <Menu.Content>
+            <Menu.Item value="copy">Copy the address</Menu.Item>
+            <Menu.CheckboxItem value="pin" checked>
+              <Menu.ItemText>Pinned</Menu.ItemText>
+              <Menu.ItemIndicator />
+            </Menu.CheckboxItem>
           </Menu.Content>
         </Menu.Positioner>
       </Portal>

@@ -1,18 +1,20 @@
-import { createRecipeContext, type HTMLChakraProps } from '@chakra-ui/react';
+import { createRecipeContext, type HTMLChakraProps, type RecipeVariantProps } from '@chakra-ui/react';
+import type { iconButton } from '../recipes/button';
 import { XIcon } from './statusIcons';
 
-export type CloseButtonProps = Omit<HTMLChakraProps<'button'>, 'children'>;
+type IconButtonProps = HTMLChakraProps<'button', RecipeVariantProps<typeof iconButton>>;
 
-const { withContext } = createRecipeContext({ key: 'iconButton' });
+const IconButton = createRecipeContext({ key: 'iconButton' }).withContext<HTMLButtonElement, IconButtonProps>(
+  'button',
+  { defaultProps: { type: 'button' } },
+);
 
-const IconButton = withContext<HTMLButtonElement, HTMLChakraProps<'button'>>('button', {
-  defaultProps: { type: 'button' },
-});
+export type CloseButtonProps = Omit<IconButtonProps, 'children'>;
 
 /** A cross that dismisses what it stands in; inside a dialog it needs a `DialogCloseTrigger` around it. */
 export function CloseButton(props: CloseButtonProps) {
   return (
-    <IconButton aria-label="Close" {...props}>
+    <IconButton size="sm" aria-label="Close" {...props}>
       <XIcon />
     </IconButton>
   );

@@ -1,5 +1,5 @@
 import { Portal } from '@chakra-ui/react';
-import { isValidElement, type ReactNode, type Ref } from 'react';
+import { isValidElement, type ReactNode, type Ref, useState } from 'react';
 import {
   DialogBackdrop,
   type DialogBackdropProps,
@@ -28,17 +28,27 @@ export function ComposedDialog({
   hideBackdrop = false,
   backdropProps,
   contentProps,
+  skipAnimationOnMount = false,
   ref,
   children,
   ...root
 }: ComposedDialogProps) {
+  const isOpenAtFirst = root.open ?? root.defaultOpen ?? false;
+  const [isWithoutFade, setIsWithoutFade] = useState(skipAnimationOnMount && isOpenAtFirst);
+  const opening = isWithoutFade ? { animation: 'none' } : undefined;
+
+  function onExitComplete() {
+    setIsWithoutFade(false);
+    root.onExitComplete?.();
+  }
+
   return (
-    <DialogRoot {...root}>
+    <DialogRoot {...root} onExitComplete={onExitComplete}>
       {isValidElement(trigger) && <DialogTrigger asChild>{trigger}</DialogTrigger>}
       <Portal>
-        {!hideBackdrop && <DialogBackdrop {...backdropProps} />}
+        {!hideBackdrop && <DialogBackdrop _open={opening} {...backdropProps} />}
         <DialogPositioner>
-          <DialogContent ref={ref} {...contentProps}>
+          <DialogContent ref={ref} _open={opening} {...contentProps}>
             {children}
           </DialogContent>
         </DialogPositioner>

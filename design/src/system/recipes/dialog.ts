@@ -16,8 +16,7 @@ export const dialog = defineSlotRecipe({
       inset: '0',
       zIndex: `calc(${onLayer} - 1)`,
       background: 'blackAlpha.600',
-      // Content that shows at once, without its own fade, carries no state: the backdrop then does the same.
-      '&:has(+ * > [data-state=open])': fadeIn,
+      _open: fadeIn,
       _closed: fadeOut,
     },
     positioner: {

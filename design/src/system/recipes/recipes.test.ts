@@ -12,7 +12,7 @@ function isKnown(property: string, value: string) {
   const references = [...value.matchAll(/{([^}]+)}/g)].map(([, name]) => name);
   if (references.length > 0) return references.every((name) => name && themeSystem.token.var(name));
 
-  const resolved = Object.values(themeSystem.css({ [property]: value }));
+  const resolved = Object.values(themeSystem.utility.transform(property, value) ?? {});
   if (/^(text|layer|animation)Style$/.test(property)) return resolved.length > 0;
   const takesTokens = property.startsWith('--') || utilities[property]?.values !== undefined;
   return !takesTokens || takesCssWords.test(property) || plainCss.test(value) || !resolved.includes(value);
