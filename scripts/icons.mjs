@@ -92,7 +92,7 @@ function logoFiles(name, logo) {
 function logoDrawing(logo, color) {
   switch (logo.from) {
     case 'simple-icons':
-      return svg('0 0 24 24', `<path fill="${color}" d="${simpleIconsOutline(logo)}"/>`);
+      return svg(logo.viewBox, `<path fill="${color}" d="${simpleIconsOutline(logo)}"/>`);
     case 'phosphor':
       return svg(
         '24 24 208 208',

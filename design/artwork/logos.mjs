@@ -1,8 +1,8 @@
 // What each logo file shows. A logo with one colour is one file, <name>.svg, and must be readable on light and
 // dark surfaces; one with a colour for each mode is two files, <name>-light.svg and <name>-dark.svg.
 
-/** A brand's mark of Simple Icons. */
-const mark = (slug, color) => ({ from: 'simple-icons', slug, color });
+/** A brand's mark of Simple Icons, or the part of it that a view box cuts out. */
+const mark = (slug, color, viewBox = '0 0 24 24') => ({ from: 'simple-icons', slug, color, viewBox });
 
 /** A brand's mark of Phosphor Icons, for brands that Simple Icons lacks. */
 const phosphorMark = (name, color) => ({ from: 'phosphor', name, color });
@@ -224,12 +224,12 @@ export const logos = {
   microsoftword: phosphorMark('microsoft-word-logo', '#3A7FE0'),
   mongo: mark('mongodb', { light: '#2F8F3A', dark: '#5CCB5F' }),
   'mysql-large': mark('mysql', { light: '#3E6E93', dark: '#8FC4EA' }),
-  'mysql-small': mark('mysql', { light: '#3E6E93', dark: '#8FC4EA' }),
+  'mysql-small': mark('mysql', { light: '#3E6E93', dark: '#8FC4EA' }, '13.9 3.2 10.1 9.8'),
   n8n: mark('n8n', '#EA4B71'),
   namecheap: mark('namecheap', '#E8502F'),
   navan: monogram('N', { light: '#6B21A8', dark: '#C9A0F5' }),
   neverbounce: monogram('N', { light: '#0E7FC0', dark: '#6CC3F5' }),
-  notion: mark('notion', '#7F8596'),
+  notion: mark('notion', '#8C93A8'),
   oasisopen: monogram('O', '#3F8FBF'),
   okta: mark('okta', { light: '#007DC1', dark: '#6CC3F5' }),
   'okta-alt': mark('okta', '#1F8FD6'),
@@ -254,7 +254,7 @@ export const logos = {
   podigee: tile('microphone', '#3C8FA8'),
   polleverywhere: tile('chart-bar-horizontal', '#2F80D0'),
   portswigger: mark('portswigger', '#FF6633'),
-  postgres: mark('postgresql', '#5580E8'),
+  postgres: mark('postgresql', '#6A93F2'),
   posthog: mark('posthog', ink),
   productboard: monogram('P', '#3478F0'),
   prometheus: mark('prometheus', '#E6522C'),

@@ -1,0 +1,40 @@
+import type { ComponentProps } from 'react';
+import { Flex } from '../Flex';
+import type { IconSize } from '../Icon';
+import { color, flexItem, size as measures, space, styledWith } from '../styleProps';
+import { sizetoInnerPx, sizetoOuterPx } from './resourceIconSize';
+import { isResourceIconName, type ResourceIconSpec, resourceIconSpecs } from './resourceIconSpecs';
+
+const Logo = styledWith(
+  'img',
+  space,
+  measures,
+  color,
+  flexItem,
+)<{ images: ResourceIconSpec }>(
+  { display: 'block', outline: 'none' },
+  // The colour mode picks the image here and not in the component, so that a switch draws nothing again.
+  ({ images }) => images.dark !== images.light && { '.dark &': { content: `url("${images.dark}")` } },
+);
+
+interface ResourceIconProps extends Omit<ComponentProps<typeof Logo>, 'images' | 'src' | 'alt'> {
+  name: string;
+  /** Puts the logo into a square box of a standard size; without it the logo is as large as its other properties say. */
+  size?: IconSize;
+}
+
+/** The logo of an application, a vendor or a kind of resource; nothing for a name that has none. */
+export function ResourceIcon({ name, size, ...rest }: ResourceIconProps) {
+  if (!isResourceIconName(name)) return null;
+  const images = resourceIconSpecs[name];
+  const logo = { ...rest, images, src: images.light, alt: '', 'data-testid': `res-icon-${name}` };
+  if (size === undefined) return <Logo {...logo} />;
+
+  const outer = sizetoOuterPx(size);
+  const inner = sizetoInnerPx(size);
+  return (
+    <Flex width={outer} height={outer} alignItems="center" justifyContent="center">
+      <Logo {...logo} width={inner} height={inner} />
+    </Flex>
+  );
+}

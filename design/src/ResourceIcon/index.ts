@@ -1,0 +1,8 @@
+export { ResourceIcon } from './ResourceIcon';
+export {
+  iconNames,
+  isResourceIconName,
+  type ResourceIconName,
+  type ResourceIconSpec,
+  resourceIconSpecs,
+} from './resourceIconSpecs';

@@ -1,0 +1,2 @@
+export { SVGIcon } from './SVGIcon';
+export { VarnekGearIcon } from './VarnekGearIcon';
