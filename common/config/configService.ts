@@ -1,0 +1,25 @@
+import type { AppConfig } from './appConfigSchema';
+
+export type ConfigEntry<Key extends keyof AppConfig> = {
+  value: AppConfig[Key];
+  /** `isStored` tells the user's own choice from the default. */
+  metadata: { isStored: boolean };
+};
+
+export type ConfigIssue = {
+  /** The first element is the key of the setting. */
+  path: string[];
+  message: string;
+  input: unknown;
+  code: string;
+};
+
+/** Why the stored settings, or some of them, are not in effect. */
+export type ConfigError =
+  { source: 'file-loading'; error: Error } | { source: 'validation'; errors: ConfigIssue[] };
+
+export type ConfigService = {
+  get<Key extends keyof AppConfig>(key: Key): ConfigEntry<Key>;
+  set<Key extends keyof AppConfig>(key: Key, value: AppConfig[Key]): void;
+  getConfigError(): ConfigError | undefined;
+};
