@@ -1,4 +1,4 @@
-import type { AppConfig, AppConfig } from './config/appConfigSchema';
+import type { AppConfig } from './config/appConfigSchema';
 
 /** The keys of the application state that the interface may change. */
 export const APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER: readonly string[] = ['state'];
