@@ -2,7 +2,7 @@ import isPropValid from '@emotion/is-prop-valid';
 import type { CSSObject, Theme } from '@emotion/react';
 import styled from '@emotion/styled';
 import type { ComponentPropsWithRef, ElementType, FunctionComponent, JSX } from 'react';
-import type { StyleFunction, StylePropsOf } from './styleFunction';
+import { type StyleFunction, type StylePropsOf, styleFunction } from './styleFunction';
 
 /** A style, or one that depends on the element's props; `false` and nothing add nothing. */
 type Style<Props> = CSSObject | ((props: Props & { theme: Theme }) => CSSObject | false | undefined);
@@ -35,13 +35,14 @@ export function styledWith<Target extends ElementType, Groups extends StyleFunct
   target: Target,
   ...groups: Groups
 ) {
-  const names = new Set(groups.flatMap(({ rules }) => Object.keys(rules)));
+  const styleProps = styleFunction(Object.assign({}, ...groups.map(({ rules }) => rules)));
   const create = styled(target as 'div', {
-    shouldForwardProp: (name) => !names.has(name) && (typeof target !== 'string' || isPropValid(name)),
+    shouldForwardProp: (name) =>
+      !Object.hasOwn(styleProps.rules, name) && (typeof target !== 'string' || isPropValid(name)),
   });
 
   return <Own extends object = object>(...styles: Style<Own & Merge<Groups>>[]) =>
-    create(...(styles as CSSObject[]), ...(groups as unknown as CSSObject[])) as unknown as FunctionComponent<
+    create(...(styles as CSSObject[]), styleProps) as unknown as FunctionComponent<
       StyledProps<Target, Own & Merge<Groups>>
     >;
 }

@@ -1,0 +1,31 @@
+import { colors } from '#design/system/tokens/colors';
+import { theme } from '#design/theme';
+import { Example } from '../Example';
+import { colorPaths, Strip, Swatches } from '../Swatch';
+import type { Section } from '../section';
+
+type PaletteGroup = keyof typeof colors;
+
+const groups = Object.keys(colors) as PaletteGroup[];
+const single = groups.filter((group) => typeof theme.colors[group] === 'string');
+const scales = groups.filter((group) => !single.includes(group));
+
+function Palette() {
+  return (
+    <>
+      <Example
+        title="Hues"
+        note="From 50 to 900, then the four accents. Prefer a role of the colours above: it follows the mode."
+      >
+        {scales.map((group) => (
+          <Strip key={group} name={group} paths={colorPaths(group)} />
+        ))}
+      </Example>
+      <Example title="Single colours">
+        <Swatches paths={single} />
+      </Example>
+    </>
+  );
+}
+
+export const section: Section = { title: 'Palette', group: 'Foundations', Component: Palette };
