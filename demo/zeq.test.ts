@@ -1,7 +1,7 @@
-import { readdir, rm, stat, writeFile } from 'node:fs/promises';
+import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
-import { Server, ServerCredentials } from '@grpc/grpc-js';
+import { ChannelCredentials, Server, ServerCredentials } from '@grpc/grpc-js';
 import { spawn as spawnTerminal } from '@lydell/node-pty';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { PasswordlessPrompt } from '#gen/varnek/lib/orvane/v1/passwordless_login';
@@ -11,7 +11,8 @@ import {
   type IZeqdEventsService,
   zeqdEventsServiceDefinition,
 } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
-import { TestHome, zeqPath } from './testing/zeq';
+import { type KeyPair, makeCertificate } from './daemon/certificate';
+import { connect, TestHome, zeqPath } from './testing/zeq';
 
 const halden = '/clusters/access.halden.example';
 const northlight = '/clusters/varnek.northlight.example';
@@ -260,6 +261,50 @@ test('a callback reaches the application, which answers it or sees it cancelled'
   await expect.poll(async () => (await home.run(['demo', 'cancel'])).output).toBe('Cancelled calls: 1\n');
   await cancelled;
   expect(await touch).toMatchObject({ code: 1, errors: expect.stringContaining('CANCELLED') });
+  application.forceShutdown();
+});
+
+test('on TCP each side shows its certificate, and strangers are turned away', async () => {
+  const certificates = path.join(home.directory, 'certs');
+  await mkdir(certificates);
+  const { port } = await home.startDaemon('tcp://localhost:0', [`--certs-dir=${certificates}`]);
+  const zeqd = await readFile(path.join(certificates, 'zeqd.crt'));
+  const credentialsOf = ({ privateKey, certificate }: KeyPair) =>
+    ChannelCredentials.createSsl(zeqd, Buffer.from(privateKey), Buffer.from(certificate));
+
+  const [mainProcess, renderer, stranger] = await Promise.all([
+    makeCertificate(),
+    makeCertificate(),
+    makeCertificate(),
+  ]);
+  const client = connect(`localhost:${port}`, credentialsOf(mainProcess));
+  // The window's certificate comes last: the call has to wait for it.
+  const clusters = client.listRootClusters({}).response;
+  await writeFile(path.join(certificates, 'main-process.crt'), mainProcess.certificate);
+  await writeFile(path.join(certificates, 'renderer.crt'), renderer.certificate);
+  expect((await clusters).clusters).toHaveLength(2);
+
+  const refused = connect(`localhost:${port}`, credentialsOf(stranger));
+  await expect(refused.listRootClusters({}).response).rejects.toMatchObject({ code: 'UNAVAILABLE' });
+
+  const reloaded = await makeCertificate();
+  await writeFile(path.join(certificates, 'renderer.crt'), reloaded.certificate);
+  await connect(`localhost:${port}`, credentialsOf(reloaded)).listRootClusters({});
+
+  const application = new Server();
+  application.addService(zeqdEventsServiceDefinition, {
+    getUsageReportingSettings: (_call, answer) => answer(null, {}),
+  } satisfies Partial<IZeqdEventsService>);
+  const callbackPort = await promisify(application.bindAsync.bind(application))(
+    'localhost:0',
+    ServerCredentials.createSsl(
+      zeqd,
+      [{ private_key: Buffer.from(reloaded.privateKey), cert_chain: Buffer.from(reloaded.certificate) }],
+      true,
+    ),
+  );
+  await client.updateZeqdEventsServerAddress({ address: `localhost:${callbackPort}` });
+  expect(await home.run(['demo', 'send', 'GetUsageReportingSettings'])).toMatchObject({ code: 0 });
   application.forceShutdown();
 });
 

@@ -3,7 +3,8 @@ import { ConfigSource } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_
 import type { IAutoUpdateService } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
 import type { ProfileStore } from '../profiles/profileStore';
 import { findRootCluster } from '../world/world';
-import type { Calls } from './calls';
+import { type Calls, leaveOut } from './calls';
+import { oldestClientOf } from './versions';
 
 /** Tells what is true here: no cluster manages updates, and the settings come from the environment. */
 export function makeAutoUpdateService(calls: Calls, profiles: ProfileStore): IAutoUpdateService {
@@ -16,7 +17,14 @@ export function makeAutoUpdateService(calls: Calls, profiles: ProfileStore): IAu
       return {
         reachableClusters: clusters.flatMap(({ clusterUri, version }) =>
           version
-            ? [{ clusterUri, toolsAutoUpdate: false, toolsVersion: version, minToolsVersion: version }]
+            ? [
+                {
+                  clusterUri,
+                  toolsAutoUpdate: false,
+                  toolsVersion: version,
+                  minToolsVersion: oldestClientOf(version),
+                },
+              ]
             : [],
         ),
         unreachableClusters: clusters.flatMap(({ clusterUri, version }) =>
@@ -28,7 +36,7 @@ export function makeAutoUpdateService(calls: Calls, profiles: ProfileStore): IAu
       cdnBaseUrl: readSetting('VARNEK_CDN_BASE_URL'),
       toolsVersion: readSetting('FORWARDED_VARNEK_TOOLS_VERSION'),
     })),
-    getInstallationMetadata: calls.leftOut,
+    getInstallationMetadata: calls.unary(leaveOut),
   };
 }
 

@@ -34,8 +34,9 @@ export class Callbacks {
     const client = new Client(address, await this.#makeCredentials(), { 'grpc.enable_http_proxy': 0 });
     await new Promise<void>((resolve, reject) => {
       client.waitForReady(Date.now() + readyWithinMs, (error) => {
-        if (error) reject(new RpcFailure('UNAVAILABLE', `Nobody answers at ${address}: ${error.message}`));
-        else resolve();
+        if (!error) return resolve();
+        client.close();
+        reject(new RpcFailure('UNAVAILABLE', `Nobody answers at ${address}: ${error.message}`));
       });
     });
     this.#client?.close();

@@ -1,4 +1,9 @@
-import type { handleBidiStreamingCall, handleUnaryCall, ServiceError } from '@grpc/grpc-js';
+import type {
+  handleBidiStreamingCall,
+  handleServerStreamingCall,
+  handleUnaryCall,
+  ServiceError,
+} from '@grpc/grpc-js';
 import type { Faults } from './faults';
 import type { Journal } from './journal';
 import { RpcFailure, toServiceError } from './rpcFailure';
@@ -6,10 +11,12 @@ import { RpcFailure, toServiceError } from './rpcFailure';
 /** The part of a call that is the same for every kind of it. */
 type IncomingCall = { getPath(): string; on(event: 'cancelled', listener: () => void): unknown };
 
+type Send<Response> = (response: Response) => void;
+
 /** A conversation in which the application and the daemon send messages to each other. */
 export type Conversation<Request, Response> = {
   requests: AsyncIterator<Request>;
-  send: (response: Response) => void;
+  send: Send<Response>;
   signal: AbortSignal;
 };
 
@@ -35,38 +42,36 @@ export class Calls {
     };
   }
 
+  /** For one request that is answered by a series of messages. */
+  stream<Request, Response>(
+    answer: (request: Request, send: Send<Response>, signal: AbortSignal) => Promise<void>,
+  ): handleServerStreamingCall<Request, Response> {
+    return (call) =>
+      this.#answerInSteps(call, call.request, (signal) =>
+        answer(call.request, (response) => call.write(response), signal),
+      );
+  }
+
   conversation<Request, Response>(
     talk: (conversation: Conversation<Request, Response>) => Promise<void>,
   ): handleBidiStreamingCall<Request, Response> {
-    return async (call) => {
-      const send = (response: Response) => void call.write(response);
-      try {
-        await this.#run(call, undefined, (signal) =>
-          talk({ requests: call[Symbol.asyncIterator](), send, signal }),
-        );
-        call.end();
-      } catch (error) {
-        call.emit('error', toServiceError(error));
-      }
-    };
+    return (call) =>
+      this.#answerInSteps(call, undefined, (signal) =>
+        talk({ requests: call[Symbol.asyncIterator](), send: (response) => call.write(response), signal }),
+      );
   }
 
-  /** Answers a unary call that the demo leaves out. */
-  readonly leftOut = (call: IncomingCall, callback: (error: ServiceError) => void): void => {
-    callback(this.#refuse(call));
-  };
-
-  /** Answers a stream that the demo leaves out. */
-  readonly leftOutStream = (
-    call: IncomingCall & { emit(event: 'error', error: ServiceError): unknown },
-  ): void => {
-    call.emit('error', this.#refuse(call));
-  };
-
-  #refuse(call: IncomingCall): ServiceError {
-    const method = methodOf(call);
-    this.#journal.begin('received', method, undefined)('UNIMPLEMENTED');
-    return toServiceError(new RpcFailure('UNIMPLEMENTED', `The demo zeq leaves out ${method}.`));
+  async #answerInSteps(
+    call: IncomingCall & { end(): unknown; emit(event: 'error', error: ServiceError): unknown },
+    request: unknown,
+    work: (signal: AbortSignal) => Promise<void>,
+  ): Promise<void> {
+    try {
+      await this.#run(call, request, work);
+      call.end();
+    } catch (error) {
+      call.emit('error', toServiceError(error));
+    }
   }
 
   async #run<Result>(
@@ -91,6 +96,11 @@ export class Calls {
       throw failure;
     }
   }
+}
+
+/** Stands for whatever the demo does not play yet. */
+export function leaveOut(): never {
+  throw new RpcFailure('UNIMPLEMENTED', 'The demo clusters leave this out. A real cluster is needed for it.');
 }
 
 function methodOf(call: IncomingCall): string {

@@ -1,15 +1,11 @@
-import { readFileSync } from 'node:fs';
-import {
-  type AuthSettings,
-  AuthSettings as AuthSettingsRecord,
-  ClientVersionStatus,
-} from '#gen/varnek/lib/orvane/v1/auth_settings';
+import { AuthSettings } from '#gen/varnek/lib/orvane/v1/auth_settings';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ProfileStore } from '../profiles/profileStore';
 import { profileNameOf } from '../world/world';
 import { toDetailedCluster, toLeafCluster, toListedCluster } from './clusterRecords';
 import { dial, findRootOf, openCluster } from './openCluster';
 import { RpcFailure } from './rpcFailure';
+import { compareVersions, oldestClientOf, readClientVersion } from './versions';
 
 /** The root clusters that this computer has profiles of. It reads the disk alone. */
 export async function listRootClusters(profiles: ProfileStore): Promise<Cluster[]> {
@@ -47,34 +43,15 @@ async function listedCluster(profiles: ProfileStore, name: string): Promise<Clus
 
 export function getAuthSettings(uri: string): AuthSettings {
   const { login, version } = findRootOf(uri);
-  const client = clientVersion();
-  return AuthSettingsRecord.create({
+  const client = readClientVersion();
+  return AuthSettings.create({
     localAuthEnabled: login.password,
     authProviders: login.providers,
     authType: login.first === 'sign-on' ? login.providers[0]?.type : 'local',
     allowPasswordless: login.passwordless,
     localConnectorName: login.first === 'passwordless' ? 'passwordless' : '',
     clientVersionStatus: compareVersions(client, version),
-    versions: { minClient: `${majorOf(version) - 1}.0.0`, client, server: version },
+    versions: { minClient: oldestClientOf(version), client, server: version },
     messageOfTheDay: login.messageOfTheDay,
   });
-}
-
-/** A cluster works with clients of its own major version and of the one before. */
-function compareVersions(client: string, server: string): ClientVersionStatus {
-  const behind = majorOf(server) - majorOf(client);
-  if (behind < 0) return ClientVersionStatus.TOO_NEW;
-  return behind > 1 ? ClientVersionStatus.TOO_OLD : ClientVersionStatus.OK;
-}
-
-function majorOf(version: string): number {
-  return Number.parseInt(version, 10);
-}
-
-/** The daemon is shipped with the application and has its version. */
-function clientVersion(): string {
-  const manifest: { version: string } = JSON.parse(
-    readFileSync(new URL('../../package.json', import.meta.url), 'utf8'),
-  );
-  return manifest.version;
 }

@@ -1,17 +1,18 @@
-import { ChannelCredentials, ServerCredentials } from '@grpc/grpc-js';
+import net from 'node:net';
+import { ChannelCredentials } from '@grpc/grpc-js';
 
-/** How the application and the daemon prove to each other who they are. */
+/** How the application and the daemon make sure of each other. */
 export type Link = {
-  /** Asked for each connection, because the application may have renewed its certificates since the last one. */
-  serverCredentials: () => Promise<ServerCredentials>;
+  /** Makes a server that hands over a connection once it is known who is at its other end. */
+  makeListener: (accept: (connection: net.Socket) => void) => net.Server;
+  /** Credentials for calls to the application. */
   clientCredentials: () => Promise<ChannelCredentials>;
 };
 
 /** On a socket that its owner alone can open, the file system says who may connect. */
 export function makePlainLink(): Link {
-  const server = ServerCredentials.createInsecure();
   return {
-    serverCredentials: async () => server,
+    makeListener: (accept) => net.createServer(accept),
     clientCredentials: async () => ChannelCredentials.createInsecure(),
   };
 }

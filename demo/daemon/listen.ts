@@ -1,30 +1,21 @@
 import { once } from 'node:events';
-import net from 'node:net';
-import type { ConnectionInjector, Server, ServerCredentials } from '@grpc/grpc-js';
+import type net from 'node:net';
+import { type Server, ServerCredentials } from '@grpc/grpc-js';
+import { getErrorMessage } from '#common/error';
 import { CommandError } from '../commands/command';
 import type { Link } from './link';
 
-/**
- * Listens on "unix://<path>" or "tcp://<host>:<port>" and hands each connection to the gRPC server. A connection
- * waits until the link has its credentials, so that the daemon can tell its port before its clients exist.
- */
+/** Listens on "unix://<path>" or "tcp://<host>:<port>" and hands each connection to the gRPC server. */
 export async function listen(address: string, server: Server, link: Link): Promise<net.Server> {
-  const injectors = new WeakMap<ServerCredentials, ConnectionInjector>();
-  const listener = net.createServer({ pauseOnConnect: true }, async (socket) => {
-    socket.on('error', () => socket.destroy());
-    try {
-      const credentials = await link.serverCredentials();
-      const injector = injectors.get(credentials) ?? server.createConnectionInjector(credentials);
-      injectors.set(credentials, injector);
-      injector.injectConnection(socket);
-      socket.resume();
-    } catch (error) {
-      console.error('Refused a connection:', error);
-      socket.destroy();
-    }
-  });
+  // Connections arrive here as the link has let them in, so gRPC has nothing left to check.
+  const injector = server.createConnectionInjector(ServerCredentials.createInsecure());
+  const listener = link.makeListener((connection) => injector.injectConnection(connection));
   listener.listen(parseAddress(address));
-  await once(listener, 'listening');
+  try {
+    await once(listener, 'listening');
+  } catch (error) {
+    throw new CommandError(`The daemon can't listen on ${address}: ${getErrorMessage(error)}`);
+  }
   return listener;
 }
 
@@ -36,8 +27,9 @@ function parseAddress(address: string): net.ListenOptions {
   if (usesUnixSocket(address)) return { path: address.replace(/^unix:(\/\/)?/, '') };
 
   const url = URL.canParse(address) ? new URL(address) : undefined;
-  if (url?.protocol !== 'tcp:')
-    throw new CommandError(`--addr has to be unix://<path> or tcp://<host>:<port>.`);
+  if (url?.protocol !== 'tcp:') {
+    throw new CommandError('--addr has to be unix://<path> or tcp://<host>:<port>.');
+  }
   return { host: url.hostname, port: Number(url.port) };
 }
 

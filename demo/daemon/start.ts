@@ -1,5 +1,6 @@
 import { Server } from '@grpc/grpc-js';
 import { autoUpdateServiceDefinition } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
+import { doreServiceDefinition } from '#gen/varnek/lib/orvane/dore/v1/dore_service.grpc-server';
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { CommandError, homeDirectory, parseFlags } from '../commands/command';
 import { serveControl } from '../control/controlServer';
@@ -10,14 +11,17 @@ import { makeAutoUpdateService } from './autoUpdateService';
 import { Callbacks } from './callbacks';
 import { Calls } from './calls';
 import { makeControlHandler } from './controlHandler';
+import { makeDoreService } from './doreService';
 import { Faults } from './faults';
 import { Journal } from './journal';
-import { makePlainLink } from './link';
-import { listen, portOf } from './listen';
+import { type Link, makePlainLink } from './link';
+import { listen, portOf, usesUnixSocket } from './listen';
 import { Preferences } from './preferences';
 import { SignOns } from './signOns';
 import { makeTerminalService } from './terminalService';
+import { makeTlsLink } from './tlsLink';
 
+/** All that the real daemon takes. The demo accepts the flags of the parts that it leaves out as well. */
 const flags = {
   debug: { type: 'boolean' },
   insecure: { type: 'boolean' },
@@ -36,38 +40,54 @@ export async function startDaemon(args: string[]): Promise<number> {
   const { values } = parseFlags(args, flags);
   if (!values.addr) throw new CommandError('Name the address to listen on with --addr=<address>.');
 
+  const stopRequest = waitForStopRequest();
   // Whatever the daemon makes from here on, sockets included, is for its owner alone.
   process.umask(0o077);
   const home = homeDirectory();
   await makePrivateDirectory(home);
+  const link = await chooseLink(values.addr, values['certs-dir']);
+  const { server, handleControl } = await makeServer(home, link);
+  const listener = await listen(values.addr, server, link);
+  const stopControl = await serveControl(home, process.platform, handleControl);
+  console.log(`{LUMIO_GRPC_PORT: ${portOf(listener)}}`);
+
+  await stopRequest;
+  listener.close();
+  stopControl();
+  // Calls that still run end with the process.
+  process.exit(0);
+}
+
+async function waitForStopRequest(): Promise<void> {
+  await new Promise((resolve) => {
+    for (const signal of ['SIGTERM', 'SIGINT', 'SIGBREAK']) process.once(signal, resolve);
+  });
+}
+
+async function chooseLink(address: string, certificates: string | undefined): Promise<Link> {
+  if (usesUnixSocket(address)) return makePlainLink();
+  if (!certificates)
+    throw new CommandError('A TCP address needs the certificates in --certs-dir=<directory>.');
+  return await makeTlsLink(certificates);
+}
+
+async function makeServer(home: string, link: Link) {
   const profiles = new ProfileStore(home);
   if (await profiles.isNew()) await addFirstProfiles(profiles);
 
-  const link = makePlainLink();
   const journal = new Journal();
   const faults = new Faults();
-  const calls = new Calls(journal, faults);
-  const callbacks = new Callbacks(journal, link.clientCredentials);
   const signOns = new SignOns();
+  const callbacks = new Callbacks(journal, link.clientCredentials);
+  const calls = new Calls(journal, faults);
+  const preferences = new Preferences(home);
 
   const server = new Server();
   server.addService(
     terminalServiceDefinition,
-    makeTerminalService({ calls, callbacks, profiles, preferences: new Preferences(home), signOns }),
+    makeTerminalService({ calls, callbacks, profiles, preferences, signOns }),
   );
   server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles));
-  const stopControl = await serveControl(
-    home,
-    process.platform,
-    makeControlHandler({ callbacks, faults, journal, signOns }),
-  );
-  const listener = await listen(values.addr, server, link);
-  console.log(`{LUMIO_GRPC_PORT: ${portOf(listener)}}`);
-
-  await new Promise((resolve) => {
-    for (const signal of ['SIGTERM', 'SIGINT', 'SIGBREAK'] as const) process.once(signal, resolve);
-  });
-  listener.close();
-  stopControl();
-  process.exit(0);
+  server.addService(doreServiceDefinition, makeDoreService(calls));
+  return { server, handleControl: makeControlHandler({ callbacks, faults, journal, signOns }) };
 }

@@ -2,7 +2,7 @@ import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_servic
 import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import type { Callbacks } from './callbacks';
-import type { Calls } from './calls';
+import { type Calls, leaveOut } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
 import { login, loginPasswordless } from './logins';
 import { openCluster, profileNameIn } from './openCluster';
@@ -63,7 +63,7 @@ export function makeTerminalService({
       const { entries, nextKey } = await listKubernetesServers(profiles, clusterUri, params);
       return { resources: entries, nextPageToken: nextKey };
     }),
-    listKubernetesResources: calls.leftOut,
+    listKubernetesResources: calls.unary(leaveOut),
     getApp: calls.unary(async ({ appUri }) => ({ app: await getApp(profiles, appUri) })),
     getUserPreferences: calls.unary(async ({ clusterUri }) => ({
       userPreferences: await preferences.read(await openCluster(profiles, clusterUri)),
@@ -77,33 +77,33 @@ export function makeTerminalService({
       await openCluster(profiles, rootClusterUri);
       return {};
     }),
-    updateHeadlessAuthenticationState: calls.leftOut,
-    authenticateWebDevice: calls.leftOut,
+    updateHeadlessAuthenticationState: calls.unary(leaveOut),
+    authenticateWebDevice: calls.unary(leaveOut),
 
-    getAccessRequests: calls.leftOut,
-    getAccessRequest: calls.leftOut,
-    deleteAccessRequest: calls.leftOut,
-    createAccessRequest: calls.leftOut,
-    reviewAccessRequest: calls.leftOut,
-    getRequestableRoles: calls.leftOut,
-    assumeRole: calls.leftOut,
-    promoteAccessRequest: calls.leftOut,
-    getSuggestedAccessLists: calls.leftOut,
+    getAccessRequests: calls.unary(leaveOut),
+    getAccessRequest: calls.unary(leaveOut),
+    deleteAccessRequest: calls.unary(leaveOut),
+    createAccessRequest: calls.unary(leaveOut),
+    reviewAccessRequest: calls.unary(leaveOut),
+    getRequestableRoles: calls.unary(leaveOut),
+    assumeRole: calls.unary(leaveOut),
+    promoteAccessRequest: calls.unary(leaveOut),
+    getSuggestedAccessLists: calls.unary(leaveOut),
 
     listGateways: calls.unary(() => ({ gateways: [] })),
-    createGateway: calls.leftOut,
-    removeGateway: calls.leftOut,
-    setGatewayTargetSubresourceName: calls.leftOut,
-    setGatewayLocalPort: calls.leftOut,
+    createGateway: calls.unary(leaveOut),
+    removeGateway: calls.unary(leaveOut),
+    setGatewayTargetSubresourceName: calls.unary(leaveOut),
+    setGatewayLocalPort: calls.unary(leaveOut),
 
-    transferFile: calls.leftOutStream,
-    connectToDesktop: calls.leftOutStream,
-    setSharedDirectoryForDesktopSession: calls.leftOut,
+    transferFile: calls.stream(leaveOut),
+    connectToDesktop: calls.conversation(leaveOut),
+    setSharedDirectoryForDesktopSession: calls.unary(leaveOut),
 
-    createNodeshareRole: calls.leftOut,
-    createNodeshareNodeToken: calls.leftOut,
-    waitForNodeshareNodeJoin: calls.leftOut,
-    deleteNodeshareNode: calls.leftOut,
+    createNodeshareRole: calls.unary(leaveOut),
+    createNodeshareNodeToken: calls.unary(leaveOut),
+    waitForNodeshareNodeJoin: calls.unary(leaveOut),
+    deleteNodeshareNode: calls.unary(leaveOut),
     getNodeshareNodeName: calls.unary(() => {
       throw new RpcFailure('NOT_FOUND', 'This computer is not a node of the cluster.');
     }),
