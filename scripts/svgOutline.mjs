@@ -26,16 +26,17 @@ export function placeOutline(outline, { scale, x = 0, y = 0 }) {
   });
 }
 
-/** Flags need no separator after them: in `a8 8 0 0110 5` the arc ends at 10, 5. */
+/** Flags need no separator after them: the arc `a8 8 0 0110 5` ends at 10, 5. */
 function readArguments(text, kinds) {
   const result = [];
-  let rest = text;
-  while (true) {
+  let rest = text.trim();
+  while (rest !== '') {
     const kind = kinds[result.length % kinds.length];
     const pattern = kind === 'flag' ? /^[\s,]*([01])/ : /^[\s,]*([-+]?(?:\d+\.?\d*|\.\d+))/;
     const match = pattern.exec(rest);
-    if (!match) return result;
+    if (!match) throw new Error(`An outline holds "${rest}" where a ${kind} should stand.`);
     result.push({ kind, value: Number(match[1]) });
     rest = rest.slice(match[0].length);
   }
+  return result;
 }

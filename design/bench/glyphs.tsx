@@ -1,0 +1,45 @@
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { Cog, Key, MoreVert, Server, Trash } from '#design/Icon';
+
+const table = (
+  <table>
+    <tbody>
+      {Array.from({ length: 1000 }, (_, row) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the rows never change
+        <tr key={row}>
+          <td>
+            <Server />
+            <Key />
+            <Cog />
+            <Trash color="text.muted" />
+            <MoreVert color="text.muted" ml={2} />
+          </td>
+        </tr>
+      ))}
+    </tbody>
+  </table>
+);
+
+/** Milliseconds until what `fill` puts on the page is laid out. */
+function timeToLayout(fill: (host: HTMLElement) => void) {
+  const host = document.body.appendChild(document.createElement('div'));
+  const start = performance.now();
+  fill(host);
+  host.getBoundingClientRect();
+  return performance.now() - start;
+}
+
+/** Draws the table once, and then the same markup without any script, which is as fast as the browser can be. */
+function measureOnce() {
+  const drawn = timeToLayout((host) => flushSync(() => createRoot(host).render(table)));
+  const markup = document.body.lastElementChild?.innerHTML ?? '';
+  document.body.replaceChildren();
+  const bare = timeToLayout((host) => {
+    host.innerHTML = markup;
+  });
+  document.body.replaceChildren();
+  return { drawn, bare };
+}
+
+Object.assign(window, { measureOnce });
