@@ -1,0 +1,51 @@
+import { webcrypto } from 'node:crypto';
+
+/** A private key and its certificate, in PEM form. The key never leaves the memory of its process. */
+export type KeyPair = { key: Buffer; cert: Buffer };
+
+/** Makes a new key and a certificate that it signs itself. */
+export async function makeCert(commonName: string, validityDays: number): Promise<KeyPair> {
+  const x509 = await loadX509();
+  const algorithm = {
+    name: 'RSASSA-PKCS1-v1_5',
+    hash: 'SHA-256',
+    modulusLength: 2048,
+    publicExponent: new Uint8Array([1, 0, 1]),
+  };
+  const keys = await webcrypto.subtle.generateKey(algorithm, true, ['sign', 'verify']);
+  const notBefore = new Date();
+  const notAfter = new Date(notBefore);
+  notAfter.setDate(notAfter.getDate() + validityDays);
+
+  const { keyCertSign, digitalSignature, keyEncipherment } = x509.KeyUsageFlags;
+  const extensions = [
+    new x509.BasicConstraintsExtension(true, undefined, true),
+    new x509.KeyUsagesExtension(keyCertSign | digitalSignature | keyEncipherment, true),
+    new x509.SubjectAlternativeNameExtension([{ type: 'dns', value: commonName }]),
+  ];
+  const certificate = await x509.X509CertificateGenerator.createSelfSigned(
+    { name: `CN=${commonName}`, keys, notBefore, notAfter, extensions },
+    cryptoForSerialNumberZero,
+  );
+  const privateKey = await webcrypto.subtle.exportKey('pkcs8', keys.privateKey);
+  return {
+    key: Buffer.from(x509.PemConverter.encode(privateKey, 'PRIVATE KEY')),
+    cert: Buffer.from(certificate.toString('pem')),
+  };
+}
+
+/** Loaded on demand: it takes a while, and where the links are Unix sockets no process needs it. */
+async function loadX509() {
+  await import('reflect-metadata');
+  return import('@peculiar/x509');
+}
+
+/**
+ * The generator replaces a serial number of 0 by a random one, and asks for randomness for nothing else. The keys
+ * come from the real source.
+ */
+const cryptoForSerialNumberZero = {
+  subtle: webcrypto.subtle,
+  randomUUID: () => webcrypto.randomUUID(),
+  getRandomValues: <Values>(zeros: Values) => zeros,
+};
