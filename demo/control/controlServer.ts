@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
-import { rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { mkdtemp } from 'node:fs/promises';
 import net from 'node:net';
 import os from 'node:os';
@@ -31,13 +31,15 @@ export async function serveControl(
 
   const file = controlFileOf(home);
   const address: ControlAddress = { pid: process.pid, socket };
+  const note = JSON.stringify(address);
   await makePrivateDirectory(path.dirname(file));
-  await writeFileAtomically(file, JSON.stringify(address));
+  await writeFileAtomically(file, note);
 
   return () => {
     server.close();
     rmSync(directory, { recursive: true, force: true });
-    rmSync(file, { force: true });
+    // After a quick restart the file may already tell of the next daemon.
+    if (existsSync(file) && readFileSync(file, 'utf8') === note) rmSync(file);
   };
 }
 
