@@ -14,6 +14,11 @@ type Merge<Functions extends readonly unknown[]> = Functions extends readonly [i
 type StyledProps<Target extends ElementType, Own> = Own &
   Omit<ComponentPropsWithRef<Target>, keyof Own | 'as'> & { as?: keyof JSX.IntrinsicElements };
 
+/** Whether a property reaches what is drawn: an element gets real attributes only, a component everything. */
+export function shouldForwardProp(name: string, target: ElementType): boolean {
+  return typeof target !== 'string' || isPropValid(name);
+}
+
 /**
  * An element with a style of its own that also takes the style properties of the groups that it names:
  *
@@ -37,8 +42,7 @@ export function styledWith<Target extends ElementType, Groups extends StyleFunct
 ) {
   const styleProps = styleFunction(Object.assign({}, ...groups.map(({ rules }) => rules)));
   const create = styled(target as 'div', {
-    shouldForwardProp: (name) =>
-      !Object.hasOwn(styleProps.rules, name) && (typeof target !== 'string' || isPropValid(name)),
+    shouldForwardProp: (name) => !Object.hasOwn(styleProps.rules, name) && shouldForwardProp(name, target),
   });
 
   return <Own extends object = object>(...styles: Style<Own & Merge<Groups>>[]) =>

@@ -1,0 +1,85 @@
+import { Profiler } from 'react';
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { Box } from '#design/Box';
+import { Flex } from '#design/Flex';
+import { styledWith } from '#design/styleProps';
+import { Text } from '#design/Text';
+import {
+  type ColorMode,
+  darkTheme,
+  lightTheme,
+  resolveTheme,
+  StaticThemeProvider,
+  theme,
+} from '#design/theme';
+
+const themes = { light: resolveTheme(lightTheme), dark: resolveTheme(darkTheme) };
+
+const Connect = styledWith('button')({
+  padding: `0 ${theme.space[3]}px`,
+  border: 0,
+  borderRadius: theme.radii[2],
+  background: theme.colors.buttons.primary.default,
+  color: theme.colors.buttons.primary.text,
+  transition: 'background 300ms, color 300ms',
+});
+
+function Card({ name }: { name: string }) {
+  return (
+    <Flex width={300} p={3} gap={3} bg="levels.surface" borderRadius={3} boxShadow={2}>
+      <Box width={40} height={40} bg="interactive.tonal.primary.0" borderRadius={2} />
+      <Box flex={1}>
+        <Text typography="h3">{name}</Text>
+        <Text typography="body3" color="text.slightlyMuted">
+          10.0.12.7:3022
+        </Text>
+        <Flex gap={1} mt={2}>
+          {['env: prod', 'team: payments', 'os: linux'].map((label) => (
+            <Text key={label} typography="body4" px={2} bg="interactive.tonal.neutral.0">
+              {label}
+            </Text>
+          ))}
+        </Flex>
+      </Box>
+      <Connect type="button">Connect</Connect>
+    </Flex>
+  );
+}
+
+let draws = 0;
+
+const cards = (
+  <Profiler id="cards" onRender={() => draws++}>
+    <Flex flexWrap="wrap" gap={2}>
+      {Array.from({ length: 500 }, (_, i) => `server-${i}`).map((name) => (
+        <Card key={name} name={name} />
+      ))}
+    </Flex>
+  </Profiler>
+);
+
+const host = document.getElementById('root');
+if (!host) throw new Error('The page has no element with the id "root".');
+const root = createRoot(host);
+
+function show(mode: ColorMode) {
+  flushSync(() => root.render(<StaticThemeProvider theme={themes[mode]}>{cards}</StaticThemeProvider>));
+}
+
+function nextPaint() {
+  return new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+}
+
+/** Switches the mode; gives the milliseconds until the new colours are on screen and how often cards were drawn. */
+async function switchTo(mode: ColorMode) {
+  await nextPaint();
+  const drawsBefore = draws;
+  const start = performance.now();
+  show(mode);
+  await nextPaint();
+  return { duration: performance.now() - start, draws: draws - drawsBefore };
+}
+
+show('light');
+Object.assign(window, { switchTo });
