@@ -53,7 +53,7 @@ export class TestHome {
 
   async remove(): Promise<void> {
     for (const child of this.#children) {
-      if (child.exitCode === null && child.kill('SIGKILL')) await once(child, 'exit');
+      if (child.exitCode === null && child.kill()) await once(child, 'exit');
     }
     await rm(this.directory, { recursive: true, force: true });
   }
