@@ -2,7 +2,15 @@ import { X509Certificate } from 'node:crypto';
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { type ChannelCredentials, Client, Server, type ServerCredentials, status } from '@grpc/grpc-js';
+import {
+  type ChannelCredentials,
+  Client,
+  Server,
+  type ServerCredentials,
+  type ServerUnaryCall,
+  type sendUnaryData,
+  status,
+} from '@grpc/grpc-js';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { createGrpcCredentials as createBridgeCredentials } from './bridge';
 import { makeCert } from './certificate';
@@ -31,7 +39,13 @@ async function call(serverCredentials: ServerCredentials, clientCredentials: Cha
     responseSerialize: asIs,
     responseDeserialize: asIs,
   } as const;
-  server.addService({ echo: method }, { echo: (request, respond) => respond(null, request.request) });
+  server.addService(
+    { echo: method },
+    {
+      echo: (call: ServerUnaryCall<Buffer, Buffer>, respond: sendUnaryData<Buffer>) =>
+        respond(null, call.request),
+    },
+  );
   const port = await new Promise<number>((resolve, reject) => {
     server.bindAsync('localhost:0', serverCredentials, (error, bound) =>
       error ? reject(error) : resolve(bound),

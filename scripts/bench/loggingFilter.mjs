@@ -1,0 +1,61 @@
+import path from 'node:path';
+import { build } from 'esbuild';
+import { projectDir } from '../steps.mjs';
+
+export const name = 'Log of the daemon calls';
+
+const rounds = 50;
+
+export async function measure() {
+  const { filterSensitiveProperties } = await load('src/services/zeqd/filterSensitiveProperties.ts');
+  const page = makePage(1000);
+  const times = [];
+  for (let round = 0; round < rounds; round++) {
+    const start = performance.now();
+    filterSensitiveProperties(page);
+    times.push(performance.now() - start);
+  }
+  return [
+    {
+      what: 'filtering a page of 1,000 resources, the slowest of 50 times',
+      value: `${Math.max(...times).toFixed(1)} ms`,
+      aim: 'under 10 ms',
+    },
+  ];
+}
+
+async function load(source) {
+  const bundle = await build({
+    entryPoints: [path.join(projectDir, source)],
+    bundle: true,
+    format: 'esm',
+    write: false,
+  });
+  return import(`data:text/javascript,${encodeURIComponent(bundle.outputFiles[0].text)}`);
+}
+
+/** A page as the daemon returns it, with databases, which have the most fields. */
+function makePage(count) {
+  const resources = Array.from({ length: count }, (_, index) => ({
+    requiresRequest: false,
+    resource: {
+      oneofKind: 'database',
+      database: {
+        uri: `/clusters/harbor/dbs/orders-${index}`,
+        name: `orders-${index}`,
+        desc: 'Orders of the web shop',
+        protocol: 'postgres',
+        type: 'rds',
+        hostname: 'orders.internal',
+        addr: 'orders.internal:5432',
+        labels: ['env', 'region', 'team', 'tier', 'owner'].map((label) => ({ name: label, value: 'one' })),
+        targetHealth: { status: 'healthy', error: '', message: '' },
+        gcpProjectId: '',
+        autoUserProvisioning: { databaseRoles: ['reader', 'writer'] },
+        databaseUsers: ['alice', 'reader'],
+        wildcardUserAllowed: false,
+      },
+    },
+  }));
+  return { resources, nextKey: 'next' };
+}
