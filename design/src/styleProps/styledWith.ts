@@ -34,7 +34,8 @@ export function shouldForwardProp(name: string, target: ElementType): boolean {
  *     );
  *     const Narrow = styledWith(Flex)({ maxWidth: 320 });
  *
- * The element that is drawn gets only real attributes; style properties never reach it.
+ * The element that is drawn gets only real attributes and no style property. A property of your own that has the
+ * name of an attribute (`kind`, `size`) belongs into a `styleFunction` of yours, so that it doesn't reach it either.
  */
 export function styledWith<Target extends ElementType, Groups extends StyleFunction[]>(
   target: Target,

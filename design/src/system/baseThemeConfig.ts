@@ -1,4 +1,4 @@
-import { defaultConfig, defineConfig } from '@chakra-ui/react';
+import { defineConfig } from '@chakra-ui/react';
 import { cssVarsPrefix } from './cssVariables';
 import { globalCss } from './globalCss';
 import { recipes, slotRecipes } from './recipes';
@@ -45,7 +45,7 @@ export const baseThemeConfig = defineConfig({
     recipes,
     slotRecipes,
     textStyles,
-    layerStyles: defaultConfig.theme?.layerStyles,
+    layerStyles: { disabled: { value: { opacity: '0.5', cursor: 'not-allowed' } } },
     animationStyles,
   },
 });

@@ -8,6 +8,8 @@ test.each([
   // An alias of the palette, and one of an alias of another scale.
   ['colors.subtle', '#eceff1', '#eceff1'],
   ['fontSizes.lg', '22px', '22px'],
+  ['spacing.5', '24px', '24px'],
+  ['sizes.2/6', '33.333333%', '33.333333%'],
   ['colors.levels.sunken', '#F1F2F4', '#0C143D'],
   // One value for both modes that refers to a colour with two.
   ['colors.spotBackground.1', 'rgba(0, 0, 0, 0.13)', 'rgba(255, 255, 255, 0.13)'],

@@ -1,0 +1,13 @@
+import { Flex } from './Flex';
+import { flexContainer, gap, styledWith } from './styleProps';
+import { theme } from './theme/theme';
+
+/**
+ * A column with even gaps. A child with `mt="auto"` moves itself and all that follow to the far end, which splits
+ * the stack into a top and a bottom part.
+ */
+export const Stack = styledWith(
+  Flex,
+  flexContainer,
+  gap,
+)({ flexDirection: 'column', gap: theme.space[1], alignItems: 'flex-start', '& > *': { flexShrink: 0 } });
