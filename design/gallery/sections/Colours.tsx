@@ -13,7 +13,15 @@ function Levels({ levels }: { levels: string[] }) {
   const [lowest, ...above] = levels;
   if (!lowest) return null;
   return (
-    <Box flex={1} p={3} mt={2} bg={lowest} borderRadius={3}>
+    <Box
+      flex={1}
+      p={3}
+      mt={2}
+      bg={lowest}
+      border={1}
+      borderColor="interactive.tonal.neutral.0"
+      borderRadius={3}
+    >
       <Text typography="body3">{lowest}</Text>
       <Levels levels={above} />
     </Box>

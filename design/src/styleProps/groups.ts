@@ -91,11 +91,13 @@ export const font = styleFunction({
   textAlign: rule('textAlign'),
 });
 
+const preset: StyleRule<keyof typeof theme.typography> = (style, name) => {
+  Object.assign(style, theme.typography[name]);
+};
+
 /** The type presets and the switches of a text; a switch wins over the preset. */
 export const typography = styleFunction({
-  typography: ((style, preset) => Object.assign(style, theme.typography[preset])) as StyleRule<
-    keyof typeof theme.typography
-  >,
+  typography: preset,
   caps: flag({ textTransform: 'uppercase' }),
   breakAll: flag({ wordBreak: 'break-all' }),
   bold: flag({ fontWeight: theme.fontWeights.bold }),
