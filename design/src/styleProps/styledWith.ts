@@ -46,6 +46,7 @@ export function styledWith<Target extends ElementType, Groups extends StyleFunct
     shouldForwardProp: (name) => !Object.hasOwn(styleProps.rules, name) && shouldForwardProp(name, target),
   });
 
+  // Emotion's own types know neither the style properties nor that `color` means something else here.
   return <Own extends object = object>(...styles: Style<Own & Merge<Groups>>[]) =>
     create(...(styles as CSSObject[]), styleProps) as unknown as FunctionComponent<
       StyledProps<Target, Own & Merge<Groups>>
