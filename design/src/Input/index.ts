@@ -1,0 +1,2 @@
+export { Input } from './Input';
+export { type TextFieldSize, textFieldBase, textFieldStates } from './textFieldStyle';

@@ -1,0 +1,44 @@
+import { styledWith } from '../styleProps';
+import { RadioButton } from './RadioButton';
+import { type RadioOption, toObjectOption } from './radioOption';
+
+const Row = styledWith('label')({
+  display: 'flex',
+  alignItems: 'center',
+  cursor: 'pointer',
+  '&:has(:disabled)': { cursor: 'not-allowed' },
+});
+
+const Label = styledWith('span')({ 'input:disabled + &': { opacity: 0.5 } });
+
+interface RadioProps<Value extends string> {
+  option: RadioOption<Value>;
+  name: string;
+  checked: boolean;
+  onChange: (value: Value) => void;
+  autoFocus?: boolean;
+}
+
+/** One choice in a single line, for lists that their owner lays out. */
+export function Radio<Value extends string>({
+  option,
+  name,
+  checked,
+  onChange,
+  autoFocus,
+}: RadioProps<Value>) {
+  const { value, label, disabled } = toObjectOption(option);
+  return (
+    <Row>
+      <RadioButton
+        name={name}
+        value={value}
+        checked={checked}
+        onChange={() => onChange(value)}
+        disabled={disabled}
+        autoFocus={autoFocus}
+      />
+      <Label>{label}</Label>
+    </Row>
+  );
+}
