@@ -1,0 +1,40 @@
+import type { KeyboardEvent } from 'react';
+import type { Glyph } from '../Icon';
+import { styledWith } from '../styleProps';
+import { theme } from '../theme';
+import { Label, type LabelProps } from './Label';
+
+const LabelWithHoverAffect = styledWith(Label)<{ withHoverState?: boolean }>(({ withHoverState }) => ({
+  '&:hover': { cursor: withHoverState ? 'pointer' : 'default' },
+}));
+
+// A pill that is told to end a long text in an ellipsis passes that on to the text.
+const Row = styledWith('span')({
+  display: 'flex',
+  alignItems: 'center',
+  gap: theme.space[1],
+  textOverflow: 'inherit',
+});
+const Text = styledWith('span')({ overflow: 'hidden', textOverflow: 'inherit' });
+
+interface LabelButtonWithIconProps extends LabelProps {
+  IconLeft?: Glyph;
+  IconRight?: Glyph;
+}
+
+/** A label that takes the keyboard's focus and may carry a glyph beside its text. */
+export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: LabelButtonWithIconProps) {
+  return (
+    <LabelWithHoverAffect tabIndex={0} onKeyDown={clickOnEnter} {...rest}>
+      <Row>
+        {IconLeft && <IconLeft size="small" />}
+        <Text>{children}</Text>
+        {IconRight && <IconRight size="small" />}
+      </Row>
+    </LabelWithHoverAffect>
+  );
+}
+
+function clickOnEnter(event: KeyboardEvent<HTMLElement>) {
+  if (event.key === 'Enter') event.currentTarget.click();
+}
