@@ -81,6 +81,7 @@ const fieldAttributes = [
   'value',
   'aria-describedby',
   'aria-invalid',
+  'aria-label',
   'onBlur',
   'onChange',
   'onClick',
