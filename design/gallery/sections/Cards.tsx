@@ -1,0 +1,71 @@
+import { DatePicker, parseDate } from '@chakra-ui/react';
+import { Box } from '#design/Box';
+import { Card } from '#design/Card';
+import { Flex } from '#design/Flex';
+import { Indicator } from '#design/Indicator';
+import { Link } from '#design/Link';
+import { ShimmerBox } from '#design/ShimmerBox';
+import { StyledDateRange } from '#design/StyledDateRange';
+import { Text } from '#design/Text';
+import { Example } from '../Example';
+import type { Section } from '../section';
+
+export const section: Section = {
+  title: 'Cards, links and loading',
+  group: 'Cards and labels',
+  Component: () => (
+    <>
+      <Example title="Cards" bg="levels.sunken">
+        <Card p={4} width={280}>
+          <Text typography="h3">production</Text>
+          <Text>14 nodes, all healthy</Text>
+        </Card>
+      </Example>
+      <Example title="Links" note="A page that opens from here doesn't learn where its visitor comes from.">
+        <Text>
+          Read <Link href="#cards-links-and-loading">how access requests work</Link> first.
+        </Text>
+        <Link href="#cards-links-and-loading" color="text.muted">
+          in another colour
+        </Link>
+      </Example>
+      <Example title="Spinners" note="They show after 400 ms, unless they are given another delay.">
+        <Indicator />
+        <Indicator delay="none" size="small" />
+        <Indicator delay="long" size="large" color="text.main" />
+      </Example>
+      <Example title="Content that is loading" note="Boxes in the shape of what will take their place.">
+        <Flex gap={2} width={320}>
+          <ShimmerBox width={45} height={45} />
+          <Box flex={1}>
+            <ShimmerBox height={20} mb={1} />
+            <ShimmerBox height={16} width="60%" />
+          </Box>
+        </Flex>
+      </Example>
+      <Example title="Calendars">
+        <StyledDateRange>
+          <Calendar />
+        </StyledDateRange>
+      </Example>
+    </>
+  ),
+};
+
+function Calendar() {
+  return (
+    <DatePicker.Root
+      inline
+      selectionMode="range"
+      defaultValue={[parseDate('2026-03-10'), parseDate('2026-03-18')]}
+      max={parseDate('2026-03-28')}
+    >
+      <DatePicker.Content>
+        <DatePicker.View view="day">
+          <DatePicker.Header />
+          <DatePicker.DayTable />
+        </DatePicker.View>
+      </DatePicker.Content>
+    </DatePicker.Root>
+  );
+}

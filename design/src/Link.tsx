@@ -1,0 +1,22 @@
+import type { ComponentProps } from 'react';
+import { color, margin, styledWith } from './styleProps';
+import { theme } from './theme';
+
+const Anchor = styledWith(
+  'a',
+  color,
+  margin,
+)({
+  background: 'none',
+  color: theme.colors.buttons.link.default,
+  textDecoration: 'underline',
+  textTransform: 'none',
+  '&:focus-visible': { borderRadius: theme.radii[1], outline: '1px solid', outlineOffset: 1 },
+});
+
+type LinkProps = Omit<ComponentProps<typeof Anchor>, 'rel'>;
+
+/** A link within a text. The page that it leads to doesn't learn where its visitor comes from. */
+export function Link(props: LinkProps) {
+  return <Anchor {...props} rel="noreferrer" />;
+}
