@@ -1,0 +1,1 @@
+export { type StepComponentProps, StepSlider } from './StepSlider';
