@@ -31,7 +31,8 @@ test('A slider moves one step, grows with it and lets it take the focus at the e
   expect(await card.getByRole('heading').allTextContents()).toEqual(['Your account on north.example']);
   expect(slide.duration).toBeGreaterThan(490);
   expect(slide.heights).toEqual(slide.heights.toSorted((a, b) => a - b));
-  expect(slide.heights[1]).toBeLessThan(slide.heights[0] + 10);
+  const [startHeight = 0, nextHeight] = slide.heights;
+  expect(nextHeight).toBeLessThan(startHeight + 10);
   expect(slide.heights.at(-1)).toBeGreaterThan(slide.endHeight - 10);
 });
 
@@ -42,7 +43,7 @@ test('The arrow keys choose among the options of a group and pass over those tha
     ['Space', 'South'],
     ['ArrowDown', 'Ask me each time'],
     ['ArrowDown', 'North'],
-  ]) {
+  ] as const) {
     await page.keyboard.press(key);
     expect(await option(chosen).isChecked()).toBe(true);
   }
