@@ -1,0 +1,78 @@
+import { format } from 'date-fns';
+import { Logger } from '../logger';
+
+const logger = new Logger('datetime/format');
+
+export const DATE_TIME_FORMAT = 'yyyy-MM-dd HH:mm:ss';
+export const SHORT_DATE_FORMAT = 'MMM dd, yyyy';
+export const DATE_WITH_PREFIXED_TIME_FORMAT = "LL/dd/yyyy 'at' h:mma";
+
+/** Names of time zones are English, whatever the system's language. */
+const DEFAULT_LOCALE = 'en-US';
+const SYSTEM_LOCALE = undefined;
+
+/** 2025-03-03 09:05:07 */
+export function displayDateTime(date: Date): string {
+  return formatPattern(date, DATE_TIME_FORMAT);
+}
+
+/** Mar 03, 2025 */
+export function displayShortDate(date: Date): string {
+  return formatPattern(date, SHORT_DATE_FORMAT);
+}
+
+/** 03/03/2025 at 9:05AM */
+export function displayDateWithPrefixedTime(date: Date): string {
+  return formatPattern(date, DATE_WITH_PREFIXED_TIME_FORMAT);
+}
+
+function formatPattern(date: Date, pattern: string): string {
+  try {
+    return format(date, pattern);
+  } catch (error) {
+    logger.error('Could not format date', error);
+    return 'undefined';
+  }
+}
+
+/** Mar 3, 2025 in an American system. Like all that follow the system's language, it throws on an invalid date. */
+export function dateMediumFormat(date: Date): string {
+  return new Intl.DateTimeFormat(SYSTEM_LOCALE, { dateStyle: 'medium' }).format(date);
+}
+
+/** 9:05 AM in an American system. */
+export function dateTimeShortFormat(date: Date): string {
+  return new Intl.DateTimeFormat(SYSTEM_LOCALE, { timeStyle: 'short' }).format(date);
+}
+
+/** 03/03/2025 in an American system. */
+export function dateNumericFormat(date: Date): string {
+  const parts = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
+  return new Intl.DateTimeFormat(SYSTEM_LOCALE, parts).format(date);
+}
+
+/** The offset of the local time zone at that instant: UTC-7, UTC+5:30, UTC+0. */
+export function formatTimeZoneOffset(date: Date): string {
+  const offset = timeZoneName(date, 'shortOffset');
+  return offset === 'GMT' ? 'UTC+0' : offset.replace('GMT', 'UTC');
+}
+
+/** The short name of the local time zone at that instant: MST, or GMT+5:30 for a zone without an English one. */
+export function formatTimeZoneAbbreviation(date: Date): string {
+  return timeZoneName(date, 'short');
+}
+
+function timeZoneName(date: Date, style: 'short' | 'shortOffset'): string {
+  const parts = new Intl.DateTimeFormat(DEFAULT_LOCALE, { timeZoneName: style }).formatToParts(date);
+  return parts.find(({ type }) => type === 'timeZoneName')?.value ?? '';
+}
+
+/** Mar 3, 2025 at 9:05 AM (MST) */
+export function displayDateTimeWithTimeZone(date: Date): string {
+  return `${dateMediumFormat(date)} at ${dateTimeShortFormat(date)} (${formatTimeZoneAbbreviation(date)})`;
+}
+
+/** 03/03/2025 at 9:05 AM MST */
+export function displayNumericDateTimeWithTimeZone(date: Date): string {
+  return `${dateNumericFormat(date)} at ${dateTimeShortFormat(date)} ${formatTimeZoneAbbreviation(date)}`;
+}
