@@ -6,7 +6,11 @@ export type ThemeSystem = SystemContext;
 
 /** Builds a style system; each configuration adds to the ones before it. */
 export function createThemeSystem(...configs: SystemConfig[]): ThemeSystem {
-  return createSystem(defaultBaseConfig, baseThemeConfig, ...configs);
+  const system = createSystem(defaultBaseConfig, baseThemeConfig, ...configs);
+  // Each new rule within a cascade layer makes the browser style the whole page again. The reset and the tokens are
+  // in their layers by now; recipes, whose rules come as their widgets first appear, do without one.
+  system.layers.wrap = (_layer, styles) => styles;
+  return system;
 }
 
 export const VARNEK_THEME = {

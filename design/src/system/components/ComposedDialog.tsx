@@ -33,6 +33,7 @@ export function ComposedDialog({
   children,
   ...root
 }: ComposedDialogProps) {
+  // The headless dialog marks its parts as open from the first draw on, which starts their fade all the same.
   const isOpenAtFirst = root.open ?? root.defaultOpen ?? false;
   const [isWithoutFade, setIsWithoutFade] = useState(skipAnimationOnMount && isOpenAtFirst);
   const opening = isWithoutFade ? { animation: 'none' } : undefined;
@@ -42,8 +43,9 @@ export function ComposedDialog({
     root.onExitComplete?.();
   }
 
+  // The page behind is out of reach anyway; locking its scroll position would style all of it again.
   return (
-    <DialogRoot {...root} onExitComplete={onExitComplete}>
+    <DialogRoot preventScroll={false} {...root} onExitComplete={onExitComplete}>
       {isValidElement(trigger) && <DialogTrigger asChild>{trigger}</DialogTrigger>}
       <Portal>
         {!hideBackdrop && <DialogBackdrop _open={opening} {...backdropProps} />}

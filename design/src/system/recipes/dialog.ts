@@ -27,6 +27,7 @@ export const dialog = defineSlotRecipe({
       zIndex: onLayer,
       overflow: 'auto',
       overscrollBehavior: 'none',
+      pointerEvents: 'auto',
     },
     content: {
       ...layer,
