@@ -15,7 +15,7 @@ type ChannelOutput = {
   end(result: unknown): void;
   fail(error: SerializedError): void;
   processed(size: number): void;
-  forget(): void;
+  closed(): void;
 };
 
 /** So many bytes may be on their way or waiting in the other half before the sender has to pause. */
@@ -73,6 +73,14 @@ export class Channel {
     this.close();
   }
 
+  /** Gives up: the other half and the listener here both get the error. */
+  cancel(error: unknown): void {
+    if (this.closed) return;
+    const record = serializeError(error);
+    this.output.fail(record);
+    this.receiveFail(record);
+  }
+
   receiveData(value: unknown, size: number): void {
     this.deliver(async (listener) => {
       try {
@@ -108,7 +116,7 @@ export class Channel {
   private close(): void {
     if (this.closed) return;
     this.closed = true;
-    this.output.forget();
+    this.output.closed();
     this.resume();
   }
 

@@ -41,37 +41,26 @@ export class Link {
     this.sendFrame(FrameKind.message, 0, name, args);
   }
 
-  open(name: string, args?: unknown): Channel {
+  /** Opens a channel; the signal cancels it, which both halves see as an abort error. */
+  open(name: string, args?: unknown, signal?: AbortSignal): Channel {
     const id = this.nextChannelId;
     this.nextChannelId += 2;
-    const channel = this.addChannel(id);
-    if (this.closeReason) channel.receiveFail(this.closeReason);
-    else this.sendFrame(FrameKind.open, id, name, args);
+    const cancel = () => channel.cancel(new AbortError());
+    const channel = this.addChannel(id, () => signal?.removeEventListener('abort', cancel));
+    if (this.closeReason) {
+      channel.receiveFail(this.closeReason);
+      return channel;
+    }
+    this.sendFrame(FrameKind.open, id, name, args);
+    if (signal?.aborted) cancel();
+    else signal?.addEventListener('abort', cancel, { once: true });
     return channel;
   }
 
   /** Opens a channel for one answer. It fails with the other half's error as a record. */
   call(name: string, args?: unknown, signal?: AbortSignal): Promise<unknown> {
     return new Promise((resolve, reject) => {
-      if (signal?.aborted) return reject(serializeError(new AbortError()));
-
-      const channel = this.open(name, args);
-      const cancel = () => {
-        channel.fail(new AbortError());
-        reject(serializeError(new AbortError()));
-      };
-      signal?.addEventListener('abort', cancel, { once: true });
-      const settle = () => signal?.removeEventListener('abort', cancel);
-      channel.listen({
-        end(result) {
-          settle();
-          resolve(result);
-        },
-        fail(error) {
-          settle();
-          reject(error);
-        },
-      });
+      this.open(name, args, signal).listen({ end: resolve, fail: reject });
     });
   }
 
@@ -105,14 +94,17 @@ export class Link {
     for (const channel of [...this.channels.values()]) channel.receiveFail(this.closeReason);
   }
 
-  private addChannel(id: number): Channel {
+  private addChannel(id: number, onClose?: () => void): Channel {
     const opener = id % 2 === this.nextChannelId % 2;
     const channel = new Channel(opener ? 'opener' : 'answerer', {
       data: (value) => this.sendFrame(FrameKind.data, id, undefined, value),
       end: (result) => this.sendFrame(FrameKind.end, id, undefined, result),
       fail: (error) => this.sendFrame(FrameKind.fail, id, undefined, error),
       processed: (size) => this.sendProcessed(id, size),
-      forget: () => this.channels.delete(id),
+      closed: () => {
+        this.channels.delete(id);
+        onClose?.();
+      },
     });
     this.channels.set(id, channel);
     return channel;

@@ -169,12 +169,15 @@ export class FrameWriter {
 }
 
 export class FrameReader {
+  private readonly bytes: Uint8Array;
   private readonly view: DataView;
   private position = 0;
   private readonly keys: string[] = [];
 
-  constructor(private readonly bytes: Uint8Array) {
-    this.view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  constructor(frame: Uint8Array) {
+    // Not the frame itself: what Node reads from a socket is a subclass whose slices share their memory.
+    this.bytes = new Uint8Array(frame.buffer, frame.byteOffset, frame.byteLength);
+    this.view = new DataView(frame.buffer, frame.byteOffset, frame.byteLength);
   }
 
   byte(): number {

@@ -1,0 +1,2 @@
+/** With this message over its channel the main process asks a child to end. */
+export const TERMINATE_MESSAGE = 'TERMINATE_MESSAGE';

@@ -1,0 +1,113 @@
+import type { AgentProcessState } from '#common/agent';
+import type { AppUpdateEvent } from '#common/appUpdate';
+import type { ProfileWatcherErrorReport } from '#common/clusterEvents';
+import type { AppConfig } from '#common/config/appConfigSchema';
+import type { ConfigEntry, ConfigError } from '#common/config/configService';
+import type { DeepLinkParseResult } from '#common/deepLink';
+import type { RuntimeSettings, Shell } from '#common/runtimeSettings';
+import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+
+/**
+ * Every message between the page and the main process, with its argument and its result. Both ends are derived from
+ * these tables: what is renamed here fails to compile there.
+ */
+
+/** The gRPC addresses of the two child processes. */
+export type ChildProcessAddresses = { zeq: string; shared: string };
+
+/** The page asks, the main process answers or fails. */
+export type Calls = {
+  'main-process-get-resolved-child-process-addresses': () => ChildProcessAddresses;
+  'main-process-show-file-save-dialog': (filePath: string) => { canceled: boolean; filePath?: string };
+  'main-process-save-text-to-file': (options: { text: string; defaultBasename: string }) => {
+    canceled: boolean;
+  };
+  'main-process-force-focus-window': (options?: { wait?: boolean }) => void;
+  'main-process-symlink-zeq-macos': () => boolean;
+  'main-process-remove-zeq-symlink-macos': () => boolean;
+  'main-process-open-config-file': () => string;
+  'main-process-nodeshare-download-agent': () => void;
+  'main-process-nodeshare-verify-agent': () => void;
+  'main-process-nodeshare-create-agent-config-file': (options: AgentConfigFileOptions) => void;
+  'main-process-nodeshare-is-agent-config-file-created': (options: AgentOptions) => boolean;
+  'main-process-nodeshare-kill-agent': (options: AgentOptions) => void;
+  'main-process-nodeshare-remove-agent-directory': (options: AgentOptions) => void;
+  'main-process-try-remove-nodeshare-agent-binary': () => void;
+  'main-process-nodeshare-run-agent': (options: AgentOptions) => void;
+  'main-process-open-agent-logs-directory': (options: AgentOptions) => void;
+  'main-process-select-directory-for-desktop-session': (options: DesktopDirectoryOptions) => string;
+  'main-process-check-for-app-updates': () => void;
+  'main-process-change-app-updates-managing-cluster': (options: { clusterUri?: RootClusterUri }) => void;
+  'main-process-download-app-update': () => void;
+  'main-process-cancel-app-update-download': () => boolean;
+  'main-process-quit-and-install-app-update': () => void;
+  'main-process-add-cluster': (proxyAddress: string) => Cluster;
+  'main-process-sync-root-clusters': () => void;
+  'main-process-sync-cluster': (options: { clusterUri: ClusterUri }) => void;
+  'main-process-logout': (options: { clusterUri: RootClusterUri }) => void;
+  'main-process-forget-cluster': (options: { clusterUri: RootClusterUri }) => void;
+  TabContextMenuEventChannel: (options: TabContextMenuCapabilities) => TabContextMenuAnswer | undefined;
+  'file-storage-write': () => void;
+  /** The path of the file object that the page holds under this global name. */
+  'main-process-get-path-for-file': (globalName: string) => string;
+};
+
+/** The page tells; nobody answers. */
+export type Notices = {
+  'windows-manager-signal-user-interface-readiness': { success: boolean };
+  TerminalContextMenuEventChannel: undefined;
+  'config-service-set': { path: keyof AppConfig; value: unknown };
+  'file-storage-put': { key: string; json: unknown };
+  'file-storage-replace': { json: unknown };
+  log: { context: string; level: 'info' | 'warn' | 'error'; args: unknown[] };
+};
+
+/** The main process tells the page. */
+export type Pushes = {
+  'renderer-native-theme-update': { shouldUseDarkColors: boolean };
+  'renderer-nodeshare-agent-update': { rootClusterUri: RootClusterUri; state: AgentProcessState };
+  'renderer-deep-link-launch': DeepLinkParseResult;
+  'renderer-open-app-update-dialog': undefined;
+  'renderer-app-update-event': AppUpdateEvent;
+  'renderer-is-in-background-mode': { isInBackgroundMode: boolean };
+  'renderer-profile-watcher-error': ProfileWatcherErrorReport;
+  'mirror-update': Partial<Mirror>;
+};
+
+/**
+ * Streams of acknowledged messages. The page opens the channel; the main process sends over it and waits for each
+ * acknowledgement.
+ */
+export type AcknowledgedStream =
+  'main-process-init-cluster-store-subscription' | 'main-process-register-cluster-lifecycle-handler';
+
+/**
+ * What the page may read at any moment without waiting. It gets a copy when it connects, changes it together with
+ * its own writes, and is told of every other change before any answer that depends on it.
+ */
+export type Mirror = {
+  runtimeSettings: RuntimeSettings;
+  shouldUseDarkColors: boolean;
+  supportsAppUpdates: boolean;
+  config: { [Key in keyof AppConfig]: ConfigEntry<Key> };
+  configError: ConfigError | undefined;
+  appState: Record<string, unknown>;
+  appStateFile: { path: string; name: string; loadingError: unknown };
+};
+
+type AgentOptions = { rootClusterUri: RootClusterUri };
+
+type AgentConfigFileOptions = AgentOptions & { proxy: string; token: string; username: string };
+
+type DesktopDirectoryOptions = { desktopUri: string; login: string; directoryId: number };
+
+export type TabContextMenuCapabilities = {
+  canDuplicatePty: boolean;
+  /** Present for tabs whose shell can change. */
+  shellSelector?: { activeShellId: string };
+};
+
+export type TabContextMenuAnswer =
+  | { event: 'Close' | 'CloseOthers' | 'CloseToRight' | 'DuplicatePty' }
+  | { event: 'ReopenPtyInShell'; item: Shell };

@@ -1,0 +1,57 @@
+import type { Shell } from '#common/runtimeSettings';
+
+/** What a terminal runs. The main process turns it into a program with its arguments and environment. */
+export type PtyCommand = ShellCommand | ZeqLoginCommand | GatewayCliClientCommand;
+
+type ClusterOfCommand = {
+  /** The proxy host of the root cluster. */
+  proxyHost: string;
+  /** The cluster that the terminal belongs to: a leaf's own name for a leaf. */
+  clusterName: string;
+};
+
+export type ShellCommand = ClusterOfCommand & {
+  kind: 'pty.shell';
+  /** The id of an available shell, or "custom". */
+  shellId: string;
+  cwd?: string;
+  /** Laid over everything else. */
+  env?: Record<string, string>;
+  /** Shown first in the terminal, never given to the shell. */
+  initMessage?: string;
+};
+
+export type ZeqLoginCommand = ClusterOfCommand & {
+  kind: 'pty.zeq-login';
+  login?: string;
+  serverId: string;
+  rootClusterId: string;
+  leafClusterId?: string;
+};
+
+export type GatewayCliClientCommand = ClusterOfCommand & {
+  kind: 'pty.gateway-cli-client';
+  path: string;
+  args: string[];
+  env: Record<string, string>;
+};
+
+export enum PtyProcessCreationStatus {
+  Ok = 'Ok',
+  /** The shell did not tell its environment in time; the terminal started without it. */
+  ResolveShellEnvTimeout = 'ResolveShellEnvTimeout',
+  /** The requested shell is not available; the default one was used. */
+  ShellNotResolved = 'ShellNotResolved',
+}
+
+/** Which pseudo-terminal of Windows serves; the emulator has to know it, too. */
+export type WindowsPty = { useConpty: boolean; buildNumber: number };
+
+export const CREATE_PTY_PROCESS = 'create-pty-process';
+
+export type CreatedPtyProcess = {
+  ptyId: string;
+  creationStatus: PtyProcessCreationStatus;
+  shell: Shell;
+  windowsPty?: WindowsPty;
+};

@@ -1,0 +1,25 @@
+/** The daemon calls back: the main process opens this channel, the page answers it. */
+export const ZEQD_EVENT = 'zeqd-event';
+
+export type ZeqdEventArgs = {
+  /** The name of the page's handler, such as `promptMFA`. */
+  name: string;
+  request: object;
+};
+
+/**
+ * How a handler says that the user closed its dialog. The daemon gets the status ABORTED for it, and an error of
+ * unknown kind for every other failure.
+ */
+export type DismissedByUser = { isCrossContextError: true; name: 'AbortError'; message: string };
+
+export function isDismissedByUser(failure: unknown): failure is DismissedByUser {
+  return (
+    typeof failure === 'object' &&
+    failure !== null &&
+    'isCrossContextError' in failure &&
+    failure.isCrossContextError === true &&
+    'name' in failure &&
+    failure.name === 'AbortError'
+  );
+}

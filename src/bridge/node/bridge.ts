@@ -1,0 +1,34 @@
+import type { WebSocket } from 'ws';
+import type { Pushes } from '../link/messages';
+import { type BridgeOptions, BridgeSession } from './bridgeSession';
+
+/** Holds the session of the page that is loaded now. A page that is loaded anew takes the place of the last one. */
+export class Bridge {
+  private session: BridgeSession | undefined;
+  private lastEnd = Promise.resolve();
+
+  constructor(private readonly options: BridgeOptions) {}
+
+  readonly connectPage = (socket: WebSocket): void => {
+    void this.endSession();
+    const session = new BridgeSession(socket, this.options, this.lastEnd);
+    this.session = session;
+    socket.once('close', () => {
+      if (this.session === session) void this.endSession();
+    });
+  };
+
+  /** Tells the page something; without a page it is dropped. */
+  push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void {
+    this.session?.push(name, args);
+  }
+
+  /** Settles once everything that the page had opened is closed. */
+  endSession(): Promise<void> {
+    if (this.session) {
+      this.lastEnd = this.session.end();
+      this.session = undefined;
+    }
+    return this.lastEnd;
+  }
+}

@@ -1,0 +1,201 @@
+import type { Client } from '@grpc/grpc-js';
+import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
+import type { WebSocket } from 'ws';
+import type { ConfigService } from '#common/config/configService';
+import type { LoggerService, LogSink } from '#common/logger';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
+import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
+import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
+import type { BridgeCredentials } from '#src/services/grpcCredentials/bridge';
+import { makeMethodLogger, OMITTED_METHODS } from '#src/services/zeqd/loggingInterceptor';
+import { START_BRIDGE } from '../link/bridgeStart';
+import type { Channel } from '../link/channel';
+import { Link } from '../link/link';
+import type { ChildProcessAddresses, Notices, Pushes } from '../link/messages';
+import { CREATE_PTY_PROCESS, type PtyCommand } from '../link/ptyCommands';
+import { SERVICE_CALL, type ServiceCallArgs } from '../link/serviceCalls';
+
+import { createGrpcClient, createTransport } from './grpcClient';
+import type { MainProcessHandlers } from './mainProcessHandlers';
+import { PtyService } from './pty/ptyService';
+import { type ForwardedService, forwardServiceCall, type PassingCallLogger } from './serviceCalls';
+import { createZeqdEventsServer, type ZeqdEventsServer } from './zeqdEventsServer';
+
+/** How long the daemon may take to reach the callback server. */
+const CALLBACK_ADDRESS_TIMEOUT_MS = 15_000;
+
+export type BridgeOptions = {
+  settings: RuntimeSettings;
+  configService: ConfigService;
+  /** Writes `renderer.log`, for the page and for the bridge itself. */
+  loggerService: LoggerService;
+  handlers: MainProcessHandlers;
+  getChildProcessAddresses(): Promise<ChildProcessAddresses>;
+  /** Made once in a run: the peers read the bridge's certificate only when they start. */
+  credentials: Promise<BridgeCredentials>;
+};
+
+/** What a started session works with; it is there once the daemon knows where to call back. */
+type Connections = {
+  zeqd: Client;
+  ptyHost: Client;
+  ptyService: PtyService;
+  services: ForwardedService[];
+  zeqdEventsServer: ZeqdEventsServer;
+};
+
+/**
+ * The main process's half of the bridge for one page load. It starts when the page connects and ends with the
+ * connection, together with every call, terminal and port that it opened.
+ */
+export class BridgeSession {
+  private readonly link: Link;
+  private readonly logger: LogSink;
+  private readonly connections: Promise<Connections>;
+
+  constructor(
+    private readonly socket: WebSocket,
+    private readonly options: BridgeOptions,
+    previousSessionEnded: Promise<void>,
+  ) {
+    this.logger = options.loggerService.createLogger('bridge');
+    this.link = new Link(
+      'node',
+      { send: (frame) => socket.send(frame) },
+      {
+        message: (name, args) => this.receiveNotice(name, args),
+        channel: (name, args, channel) => void this.answer(name, args, channel),
+      },
+    );
+    this.push('mirror-update', options.handlers.readMirror());
+    this.connections = previousSessionEnded.then(() => this.connect());
+    this.connections.catch((error) => this.logger.error('Could not start the bridge', error));
+    socket.on('message', (frame: Buffer) => this.receive(frame));
+  }
+
+  push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void {
+    this.link.notify(name, args);
+  }
+
+  /** Ends what the session opened; the next one may bind the same addresses afterwards. */
+  async end(): Promise<void> {
+    this.socket.terminate();
+    this.link.close(new Error('The page was closed.'));
+    try {
+      const { zeqd, ptyHost, zeqdEventsServer } = await this.connections;
+      zeqdEventsServer.close();
+      zeqd.close();
+      ptyHost.close();
+    } catch {
+      // A session that never started has nothing to end, and has logged why.
+    }
+  }
+
+  private async connect(): Promise<Connections> {
+    const { settings, configService, loggerService } = this.options;
+    const [addresses, credentials] = await Promise.all([
+      this.options.getChildProcessAddresses(),
+      this.options.credentials,
+    ]);
+    const zeqd = createGrpcClient(addresses.zeq, credentials.zeqd);
+    const ptyHost = createGrpcClient(addresses.shared, credentials.shared);
+    const zeqdEventsServer = await createZeqdEventsServer(
+      settings.zeqdEvents.requestedNetworkAddress,
+      credentials.zeqdEvents,
+      this.link,
+      loggerService.createLogger('zeqd events'),
+    );
+    // The daemon answers no other call before this one.
+    await new TerminalServiceClient(createTransport(zeqd)).updateZeqdEventsServerAddress(
+      { address: zeqdEventsServer.resolvedAddress },
+      { timeout: CALLBACK_ADDRESS_TIMEOUT_MS, metadataOptions: { waitForReady: true } },
+    );
+
+    const createLogger = createCallLogger(loggerService.createLogger('zeqd'));
+    return {
+      zeqd,
+      ptyHost,
+      zeqdEventsServer,
+      ptyService: new PtyService(ptyHost, settings, configService),
+      services: [
+        {
+          service: TerminalService,
+          client: zeqd,
+          // It opens a directory of this computer: the main process calls it, after its own dialog.
+          refusedMethods: ['SetSharedDirectoryForDesktopSession'],
+          createLogger,
+        },
+        { service: DoreService, client: zeqd, createLogger },
+        {
+          service: PtyHostService,
+          client: ptyHost,
+          refusedMethods: ['CreatePtyProcess', 'ManagePtyProcess'],
+        },
+      ],
+    };
+  }
+
+  private receive(frame: Buffer): void {
+    try {
+      this.link.receive(frame);
+    } catch (error) {
+      this.logger.error('The page sent something that could not be read', error);
+      this.socket.terminate();
+    }
+  }
+
+  private receiveNotice(name: string, args: unknown): void {
+    if (name === 'log') {
+      const line = args as Notices['log'];
+      this.options.loggerService.createLogger(line.context)[line.level](...line.args);
+      return;
+    }
+    const { notices } = this.options.handlers;
+    if (isKeyOf(notices, name)) (notices[name] as (args: unknown) => void)(args);
+    else this.logger.warn(`The page sent an unknown message "${name}"`);
+  }
+
+  /** Answers what the page opens; whatever goes wrong is the answer. */
+  private async answer(name: string, args: unknown, channel: Channel): Promise<void> {
+    const { calls, streams } = this.options.handlers;
+    try {
+      if (name === START_BRIDGE) {
+        await this.connections;
+        channel.end();
+      } else if (name === SERVICE_CALL) {
+        forwardServiceCall((await this.connections).services, args as ServiceCallArgs, channel);
+      } else if (name === CREATE_PTY_PROCESS) {
+        await (await this.connections).ptyService.createPtyProcess(args as PtyCommand, channel);
+      } else if (isKeyOf(streams, name)) {
+        streams[name](channel);
+      } else if (isKeyOf(calls, name)) {
+        const handler = calls[name] as (args: unknown) => unknown;
+        channel.end(await handler(args));
+      } else {
+        throw new Error(`The main process knows no message "${name}".`);
+      }
+    } catch (error) {
+      this.logger.error(`Error invoking remote method ${name}`, error);
+      channel.fail(error);
+    }
+  }
+}
+
+function isKeyOf<Table extends object>(table: Table, name: PropertyKey): name is keyof Table {
+  return Object.hasOwn(table, name);
+}
+
+/** Logs forwarded calls as the main process's own clients log theirs. */
+function createCallLogger(logger: LogSink) {
+  return (method: MethodInfo): PassingCallLogger => {
+    const { logRequest, logResponse, logError } = makeMethodLogger(logger, method);
+    if (OMITTED_METHODS.has(method.name)) return { logRequest() {}, logResponse() {}, logError };
+    return {
+      logRequest: (message) => logRequest(method.I.fromBinary(message)),
+      logResponse: (message) => logResponse(method.O.fromBinary(message)),
+      logError,
+    };
+  };
+}

@@ -1,0 +1,108 @@
+import type { Client, ClientDuplexStream, Metadata, ServiceError } from '@grpc/grpc-js';
+import { status } from '@grpc/grpc-js';
+import type { MethodInfo, ServiceInfo } from '@protobuf-ts/runtime-rpc';
+import type { Channel } from '../link/channel';
+import type { ServiceCallArgs, ServiceCallEnd } from '../link/serviceCalls';
+import { fromGrpcMetadata, toGrpcMetadata, toRpcError } from './grpcConversion';
+
+/** Hears of every message that passes, in its protobuf encoding. */
+export type PassingCallLogger = {
+  logRequest(message: Uint8Array): void;
+  logResponse(message: Uint8Array): void;
+  logError(error: unknown): void;
+};
+
+/** A service whose calls the page may make. */
+export type ForwardedService = {
+  service: ServiceInfo;
+  client: Client;
+  /** Methods that the page must not call, by name. */
+  refusedMethods?: readonly string[];
+  createLogger?(method: MethodInfo): PassingCallLogger;
+};
+
+type ByteStream = ClientDuplexStream<Uint8Array, Uint8Array>;
+
+/** Makes the call that the page asks for, and joins the two. */
+export function forwardServiceCall(
+  services: readonly ForwardedService[],
+  args: ServiceCallArgs,
+  channel: Channel,
+): void {
+  const target = services.find(({ service }) => service.typeName === args.service);
+  const method = target?.service.methods.find(({ name }) => name === args.method);
+  if (!target || !method || target.refusedMethods?.includes(method.name)) {
+    channel.fail(new Error('This method is not permitted in the renderer process.'));
+    return;
+  }
+  const call = startCall(target.client, method, args);
+  joinCall(call, channel, method, target.createLogger?.(method));
+}
+
+/**
+ * Starts a call whose messages stay the bytes that they are. All four kinds of call look alike on the wire, so each
+ * is driven as a stream.
+ */
+export function startCall(
+  client: Client,
+  method: MethodInfo,
+  { meta, timeout, waitForReady }: Pick<ServiceCallArgs, 'meta' | 'timeout' | 'waitForReady'> = {},
+): ByteStream {
+  return client.makeBidiStreamRequest(
+    `/${method.service.typeName}/${method.name}`,
+    (message: Uint8Array) => Buffer.from(message.buffer, message.byteOffset, message.byteLength),
+    (bytes: Buffer) => bytes,
+    toGrpcMetadata(meta, waitForReady),
+    timeout === undefined ? {} : { deadline: Date.now() + timeout },
+  );
+}
+
+/** Passes messages on in both directions until one side ends. A slow side slows the other one down. */
+export function joinCall(
+  call: ByteStream,
+  channel: Channel,
+  method: MethodInfo,
+  logger?: PassingCallLogger,
+): void {
+  const result: ServiceCallEnd = { headers: {}, trailers: {} };
+
+  channel.listen({
+    async data(message) {
+      const bytes = message as Uint8Array;
+      logger?.logRequest(bytes);
+      if (!call.write(bytes)) await drained(call);
+    },
+    end: () => call.end(),
+    fail: () => call.cancel(),
+  });
+
+  call.on('metadata', (metadata: Metadata) => {
+    result.headers = fromGrpcMetadata(metadata);
+  });
+  call.on('data', async (message: Buffer) => {
+    const hasRoom = channel.send(message);
+    logger?.logResponse(message);
+    if (hasRoom) return;
+    call.pause();
+    await channel.whenWritable();
+    call.resume();
+  });
+  call.on('status', ({ code, metadata }: { code: status; metadata: Metadata }) => {
+    if (code === status.OK) result.trailers = fromGrpcMetadata(metadata);
+  });
+  // The end comes after the last message has been read, the status may come earlier.
+  call.on('end', () => channel.end(result));
+  call.on('error', (error: ServiceError) => {
+    const callError = toRpcError(method, error);
+    logger?.logError(callError);
+    channel.fail(callError);
+  });
+}
+
+/** Settles when the stream takes more, or when it has ended and takes nothing. */
+function drained(call: ByteStream): Promise<void> {
+  return new Promise((resolve) => {
+    call.once('drain', resolve);
+    call.once('close', resolve);
+  });
+}

@@ -1,0 +1,37 @@
+import { Logger } from '#common/logger';
+import { serializeError } from '#common/serializedError';
+import { isDataMessage, type MessageAck } from '../link/acknowledgedMessages';
+import type { Link } from '../link/link';
+import type { AcknowledgedStream } from '../link/messages';
+
+const logger = new Logger('MainProcessClient');
+
+/**
+ * Opens a stream on which the main process waits until each message has been processed here. A failure of the
+ * listener goes back with the acknowledgement.
+ */
+export function listenToAcknowledgedStream(
+  link: Link,
+  name: AcknowledgedStream,
+  listener: (payload: unknown) => void | Promise<void>,
+): { cleanup: () => void } {
+  const channel = link.open(name);
+
+  async function process(message: unknown): Promise<void> {
+    if (!isDataMessage(message)) {
+      logger.warn('Received non-data message on awaitable sender listener', { message });
+      return;
+    }
+    const ack: MessageAck = { type: 'ack', id: message.id };
+    try {
+      await listener(message.payload);
+    } catch (error) {
+      ack.error = serializeError(error);
+    }
+    channel.send(ack);
+  }
+
+  // The acknowledgement is what the sender waits for: its next message may come while this one is in work.
+  channel.listen({ data: (message) => void process(message) });
+  return { cleanup: () => channel.end() };
+}

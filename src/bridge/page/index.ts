@@ -1,0 +1,83 @@
+import { Logger, type LoggerService } from '#common/logger';
+import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
+import type { IDoreServiceClient } from '#gen/varnek/lib/orvane/dore/v1/dore_service.client';
+import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
+import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import { START_BRIDGE } from '../link/bridgeStart';
+import type { Mirror, Pushes } from '../link/messages';
+import { ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
+import { connect } from './connection';
+import { createPageLoggerService } from './loggerService';
+import { createMainProcessClient, type MainProcessClient } from './mainProcessClient';
+import { PageMessages } from './messages';
+import { getPathForFile } from './pathForFile';
+import { createPtyServiceClient, type PtyServiceClient } from './ptyServiceClient';
+import { createServiceClient, type ServiceClient } from './serviceClient';
+import { type ZeqdEventsHandlers, ZeqdEventsReceiver } from './zeqdEvents';
+
+export type ZeqdClient = ServiceClient<ITerminalServiceClient>;
+export type DoreClient = ServiceClient<IDoreServiceClient>;
+
+/** Everything through which the interface reaches the world outside its page. */
+export type BridgeGlobals = {
+  mainProcessClient: MainProcessClient;
+  zeqClient: ZeqdClient;
+  doreClient: DoreClient;
+  ptyServiceClient: PtyServiceClient;
+  setupZeqdEventContextBridgeService(handlers: ZeqdEventsHandlers): void;
+  /** The path of a file that the user dropped into the page or picked in it. */
+  getPathForFile(file: File): Promise<string>;
+};
+
+declare global {
+  /** The interface takes both once, when it boots. */
+  var loggerService: LoggerService;
+  var bridgeGlobals: Promise<BridgeGlobals>;
+}
+
+/** Connects the page, before the interface's own script runs. */
+export function installBridge(): void {
+  const link = connect({
+    message: (name, args) => messages.receive(name as keyof Pushes, args),
+    channel(name, args, channel) {
+      if (name === ZEQD_EVENT) void zeqdEvents.receive(args as ZeqdEventArgs, channel);
+      else channel.fail(new Error(`The page knows no message "${name}".`));
+    },
+  });
+  const messages = new PageMessages(link);
+  const zeqdEvents = new ZeqdEventsReceiver();
+  const mirror = receiveMirror(messages);
+
+  globalThis.loggerService = createPageLoggerService(messages);
+  Logger.init(globalThis.loggerService);
+  globalThis.bridgeGlobals = createBridgeGlobals();
+
+  async function createBridgeGlobals(): Promise<BridgeGlobals> {
+    await link.call(START_BRIDGE);
+    return {
+      mainProcessClient: createMainProcessClient(link, messages, await mirror),
+      zeqClient: {
+        ...createServiceClient<ITerminalServiceClient>(link, TerminalService),
+        setSharedDirectoryForDesktopSession() {
+          throw new Error('This method is not permitted in the renderer process.');
+        },
+      },
+      doreClient: createServiceClient<IDoreServiceClient>(link, DoreService),
+      ptyServiceClient: createPtyServiceClient(link),
+      setupZeqdEventContextBridgeService: zeqdEvents.install,
+      getPathForFile: (file) => getPathForFile(messages, file),
+    };
+  }
+}
+
+/** Settles with the first copy, and keeps that very object up to date. */
+function receiveMirror(messages: PageMessages): Promise<Mirror> {
+  return new Promise((resolve) => {
+    const mirror: Partial<Mirror> = {};
+    messages.subscribe('mirror-update', (update) => {
+      Object.assign(mirror, update);
+      // The first update is complete.
+      resolve(mirror as Mirror);
+    });
+  });
+}

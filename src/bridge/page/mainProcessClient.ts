@@ -1,0 +1,150 @@
+import type { AgentProcessState } from '#common/agent';
+import type { ClusterLifecycleEvent, ClusterStoreUpdate } from '#common/clusterEvents';
+import type { ConfigService } from '#common/config/configService';
+import {
+  APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER,
+  CONFIG_MODIFIABLE_FROM_RENDERER,
+} from '#common/rendererAccess';
+import type { Shell } from '#common/runtimeSettings';
+import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
+import type { Link } from '../link/link';
+import type { Calls, Mirror, Pushes, TabContextMenuCapabilities } from '../link/messages';
+import { listenToAcknowledgedStream } from './acknowledgedStream';
+import type { PageMessages } from './messages';
+
+export type MainProcessClient = ReturnType<typeof createMainProcessClient>;
+
+type TabContextMenuOptions = TabContextMenuCapabilities & {
+  onClose(): void;
+  onCloseOthers(): void;
+  onCloseToRight(): void;
+  onDuplicatePty(): void;
+  onReopenPtyInShell(shell: Shell): void;
+};
+
+/**
+ * The interface's view of the main process. Reads answer at once from the mirror; every function works when taken
+ * off the object.
+ */
+export function createMainProcessClient(link: Link, messages: PageMessages, mirror: Mirror) {
+  const call =
+    <Name extends keyof Calls>(name: Name) =>
+    (...args: Parameters<Calls[Name]>) =>
+      messages.call(name, ...args);
+  const subscription =
+    <Name extends keyof Pushes>(name: Name) =>
+    (listener: (args: Pushes[Name]) => void) =>
+      messages.subscribe(name, listener);
+
+  return {
+    subscribeToNativeThemeUpdate: subscription('renderer-native-theme-update'),
+    subscribeToAgentUpdate: (rootClusterUri: RootClusterUri, listener: (state: AgentProcessState) => void) =>
+      messages.subscribe('renderer-nodeshare-agent-update', (update) => {
+        if (update.rootClusterUri === rootClusterUri) listener(update.state);
+      }),
+    subscribeToDeepLinkLaunch: subscription('renderer-deep-link-launch'),
+    getRuntimeSettings: () => mirror.runtimeSettings,
+    getResolvedChildProcessAddresses: call('main-process-get-resolved-child-process-addresses'),
+    showFileSaveDialog: call('main-process-show-file-save-dialog'),
+    saveTextToFile: call('main-process-save-text-to-file'),
+    openTerminalContextMenu: () => messages.notify('TerminalContextMenuEventChannel', undefined),
+    openTabContextMenu: (options: TabContextMenuOptions) => openTabContextMenu(messages, options),
+    configService: createConfigClient(messages, mirror),
+    fileStorage: createFileStorageClient(messages, mirror),
+    forceFocusWindow: call('main-process-force-focus-window'),
+    symlinkZeqMacOs: call('main-process-symlink-zeq-macos'),
+    removeZeqSymlinkMacOs: call('main-process-remove-zeq-symlink-macos'),
+    openConfigFile: call('main-process-open-config-file'),
+    shouldUseDarkColors: () => mirror.shouldUseDarkColors,
+    downloadAgent: call('main-process-nodeshare-download-agent'),
+    verifyAgent: call('main-process-nodeshare-verify-agent'),
+    createAgentConfigFile: call('main-process-nodeshare-create-agent-config-file'),
+    isAgentConfigFileCreated: call('main-process-nodeshare-is-agent-config-file-created'),
+    removeAgentDirectory: call('main-process-nodeshare-remove-agent-directory'),
+    tryRemoveNodeshareAgentBinary: call('main-process-try-remove-nodeshare-agent-binary'),
+    openAgentLogsDirectory: call('main-process-open-agent-logs-directory'),
+    killAgent: call('main-process-nodeshare-kill-agent'),
+    runAgent: call('main-process-nodeshare-run-agent'),
+    /** No agent is started in this version, so none has a state or logs. */
+    getAgentState: (_: { rootClusterUri: RootClusterUri }): AgentProcessState | undefined => undefined,
+    getAgentLogs: (_: { rootClusterUri: RootClusterUri }): string | undefined => undefined,
+    signalUserInterfaceReadiness: (args: { success: boolean }) =>
+      messages.notify('windows-manager-signal-user-interface-readiness', args),
+    selectDirectoryForDesktopSession: call('main-process-select-directory-for-desktop-session'),
+    supportsAppUpdates: () => mirror.supportsAppUpdates,
+    checkForAppUpdates: call('main-process-check-for-app-updates'),
+    downloadAppUpdate: call('main-process-download-app-update'),
+    cancelAppUpdateDownload: call('main-process-cancel-app-update-download'),
+    quitAndInstallAppUpdate: call('main-process-quit-and-install-app-update'),
+    changeAppUpdatesManagingCluster: (clusterUri?: RootClusterUri) =>
+      messages.call('main-process-change-app-updates-managing-cluster', { clusterUri }),
+    subscribeToAppUpdateEvents: subscription('renderer-app-update-event'),
+    subscribeToOpenAppUpdateDialog: subscription('renderer-open-app-update-dialog'),
+    subscribeToIsInBackgroundMode: subscription('renderer-is-in-background-mode'),
+    subscribeToClusterStore: (listener: (update: ClusterStoreUpdate) => void | Promise<void>) =>
+      listenToAcknowledgedStream(link, 'main-process-init-cluster-store-subscription', (payload) =>
+        listener(payload as ClusterStoreUpdate),
+      ),
+    addCluster: call('main-process-add-cluster'),
+    syncRootClusters: call('main-process-sync-root-clusters'),
+    syncCluster: (clusterUri: ClusterUri) => messages.call('main-process-sync-cluster', { clusterUri }),
+    logout: (clusterUri: RootClusterUri) => messages.call('main-process-logout', { clusterUri }),
+    forgetCluster: (clusterUri: RootClusterUri) =>
+      messages.call('main-process-forget-cluster', { clusterUri }),
+    registerClusterLifecycleHandler: (listener: (event: ClusterLifecycleEvent) => void | Promise<void>) =>
+      listenToAcknowledgedStream(link, 'main-process-register-cluster-lifecycle-handler', (payload) =>
+        listener(payload as ClusterLifecycleEvent),
+      ),
+    subscribeToProfileWatcherErrors: subscription('renderer-profile-watcher-error'),
+  };
+}
+
+async function openTabContextMenu(messages: PageMessages, options: TabContextMenuOptions): Promise<void> {
+  const { canDuplicatePty, shellSelector } = options;
+  const answer = await messages.call('TabContextMenuEventChannel', { canDuplicatePty, shellSelector });
+  switch (answer?.event) {
+    case undefined:
+      return;
+    case 'Close':
+      return options.onClose();
+    case 'CloseOthers':
+      return options.onCloseOthers();
+    case 'CloseToRight':
+      return options.onCloseToRight();
+    case 'DuplicatePty':
+      return options.onDuplicatePty();
+    case 'ReopenPtyInShell':
+      return options.onReopenPtyInShell(answer.item);
+  }
+}
+
+function createConfigClient(messages: PageMessages, mirror: Mirror): ConfigService {
+  return {
+    get: (key) => mirror.config[key],
+    set(key, value) {
+      if (CONFIG_MODIFIABLE_FROM_RENDERER.includes(key)) {
+        mirror.config = { ...mirror.config, [key]: { value, metadata: { isStored: true } } };
+      }
+      messages.notify('config-service-set', { path: key, value });
+    },
+    getConfigError: () => mirror.configError,
+  };
+}
+
+function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
+  return {
+    /** The value under a key of the application's state, or the whole state without one. */
+    get: (key?: string): unknown => (key ? mirror.appState[key] : mirror.appState),
+    put(key: string, json: unknown): void {
+      if (APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER.includes(key)) {
+        mirror.appState = { ...mirror.appState, [key]: json };
+      }
+      messages.notify('file-storage-put', { key, json });
+    },
+    write: () => messages.call('file-storage-write'),
+    replace: (json: unknown) => messages.notify('file-storage-replace', { json }),
+    getFilePath: () => mirror.appStateFile.path,
+    getFileName: () => mirror.appStateFile.name,
+    getFileLoadingError: () => mirror.appStateFile.loadingError,
+  };
+}

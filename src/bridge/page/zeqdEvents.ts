@@ -1,0 +1,68 @@
+import type { SerializedError } from '#common/serializedError';
+import type { IZeqdEventsServiceClient } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.client';
+import type { Channel } from '../link/channel';
+import { isDismissedByUser, type ZeqdEventArgs } from '../link/zeqdEvents';
+import type { ServiceClient } from './serviceClient';
+
+type ZeqdEvents = ServiceClient<IZeqdEventsServiceClient>;
+
+/**
+ * Answers the daemon's callbacks, one function each. Fields that an answer leaves out take their defaults. A dialog
+ * that the user closed fails with a `DismissedByUser`.
+ */
+export type ZeqdEventsHandlers = {
+  [Name in keyof ZeqdEvents]: (call: {
+    request: Parameters<ZeqdEvents[Name]>[0];
+    /** Runs the callback once the daemon no longer waits for the answer, also when that has happened already. */
+    onRequestCancelled(callback: () => void): void;
+  }) => Promise<Partial<Awaited<ReturnType<ZeqdEvents[Name]>>['response']>>;
+};
+
+/** Hands each callback of the daemon to the handlers that the interface has installed. */
+export class ZeqdEventsReceiver {
+  private handlers: ZeqdEventsHandlers | undefined;
+
+  readonly install = (handlers: ZeqdEventsHandlers): void => {
+    this.handlers = handlers;
+  };
+
+  async receive({ name, request }: ZeqdEventArgs, channel: Channel): Promise<void> {
+    const cancelCallbacks: (() => void)[] = [];
+    const onRequestCancelled = (callback: () => void) => {
+      if (channel.isClosed) callback();
+      else cancelCallbacks.push(callback);
+    };
+    channel.listen({
+      fail() {
+        for (const callback of cancelCallbacks) callback();
+      },
+    });
+
+    try {
+      channel.end(await this.getHandler(name)({ request, onRequestCancelled }));
+    } catch (failure) {
+      channel.fail(isDismissedByUser(failure) ? markAsSerialized(failure) : failure);
+    }
+  }
+
+  private getHandler(name: string): ZeqdEventHandler {
+    if (!this.handlers) throw new Error('zeqd events context bridge service has not been set up yet');
+    const handlers: Partial<Record<string, ZeqdEventHandler>> = this.handlers;
+    const handler = handlers[name];
+    if (!handler) throw new Error(`No context bridge handler for ${name}`);
+    return handler;
+  }
+}
+
+type ZeqdEventHandler = (call: {
+  // biome-ignore lint/suspicious/noExplicitAny: the handler with this name takes this very request
+  request: any;
+  onRequestCancelled(callback: () => void): void;
+}) => Promise<object>;
+
+/** Keeps the record's own mark, which the conversion of an unknown value would bury in its cause. */
+function markAsSerialized<Failure extends { name: string; message: string }>(
+  failure: Failure,
+): SerializedError {
+  return { ...failure, $serializedError: true };
+}

@@ -1,0 +1,105 @@
+import { randomUUID } from 'node:crypto';
+import { Logger } from '#common/logger';
+import { type DataMessage, isMessageAck } from '#src/bridge/link/acknowledgedMessages';
+import type { Channel } from '#src/bridge/link/channel';
+
+const ACKNOWLEDGEMENT_TIMEOUT_MS = 20_000;
+
+/** The page did not say in time, or can't say any more, that it has processed a message. */
+export class MessageAcknowledgementError extends Error {
+  constructor(cause: unknown) {
+    super('Failed to receive message acknowledgement from the renderer', { cause });
+  }
+}
+
+type PendingMessage = { resolve(): void; reject(error: unknown): void };
+
+/** Sends messages to the page and waits until each has been processed there. It lives as long as its channel. */
+export class AwaitableSender<Payload> {
+  readonly id = randomUUID().slice(0, 8);
+  private readonly logger = new Logger(`AwaitableSender ${this.id}`);
+  private readonly pending = new Map<string, PendingMessage>();
+  private readonly disposal: Promise<void>;
+  private settleDisposal = () => {};
+
+  constructor(private readonly channel: Channel) {
+    this.disposal = new Promise((resolve) => {
+      this.settleDisposal = resolve;
+    });
+    channel.listen({
+      data: (message) => this.receive(message),
+      end: () => this.dispose(),
+      fail: () => this.dispose(),
+    });
+  }
+
+  /**
+   * Fails with the page's error, as the record that it sent, when the page could not process the payload, and with
+   * a `MessageAcknowledgementError` when no answer came within 20 seconds or before the signal.
+   */
+  send(
+    payload: Payload,
+    { signal = AbortSignal.timeout(ACKNOWLEDGEMENT_TIMEOUT_MS) }: { signal?: AbortSignal } = {},
+  ): Promise<void> {
+    const message: DataMessage = { type: 'data', id: randomUUID(), payload };
+    const messageId = message.id;
+    const messageType = message.type;
+
+    return new Promise<void>((resolve, reject) => {
+      const abort = () => {
+        this.logger.warn('Message acknowledgement aborted', { messageId, reason: signal.reason });
+        settle(() => reject(new MessageAcknowledgementError(signal.reason)));
+      };
+      const settle = (outcome: () => void) => {
+        this.pending.delete(messageId);
+        signal.removeEventListener('abort', abort);
+        outcome();
+      };
+      if (signal.aborted) return abort();
+      if (this.channel.isClosed)
+        return reject(new MessageAcknowledgementError(new Error('Sender was disposed')));
+
+      signal.addEventListener('abort', abort, { once: true });
+      this.pending.set(messageId, {
+        resolve: () => settle(resolve),
+        reject: (error) => settle(() => reject(error)),
+      });
+      this.logger.info('Sending message to renderer', { messageId, messageType });
+      try {
+        this.channel.send(message);
+      } catch (error) {
+        this.logger.error('Failed to post message to renderer', { messageId, messageType }, error);
+        settle(() => reject(error));
+      }
+    });
+  }
+
+  whenDisposed(): Promise<void> {
+    return this.disposal;
+  }
+
+  dispose(): void {
+    for (const message of [...this.pending.values()]) {
+      message.reject(new MessageAcknowledgementError(new Error('Sender was disposed')));
+    }
+    this.settleDisposal();
+  }
+
+  private receive(message: unknown): void {
+    if (!isMessageAck(message)) {
+      this.logger.warn('Received non-ack message on awaitable sender port', { message });
+      return;
+    }
+    const { id: messageId, type: messageType, error } = message;
+    const pending = this.pending.get(messageId);
+    if (!pending) {
+      this.logger.warn('Received ack for unknown message id', { messageId, messageType });
+    } else if (error) {
+      this.logger.error('Renderer failed to process message', { messageId, messageType, error });
+      pending.reject(error);
+    } else {
+      this.logger.info('Message acknowledged by renderer', { messageId, messageType });
+      pending.resolve();
+    }
+  }
+}

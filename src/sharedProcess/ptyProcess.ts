@@ -1,0 +1,200 @@
+import { EventEmitter } from 'node:events';
+import { setTimeout as delay } from 'node:timers/promises';
+import { type IPty, spawn } from '@lydell/node-pty';
+import { getErrorMessage } from '#common/error';
+import { Logger } from '#common/logger';
+import { assertExecutableExists } from './executable';
+import { getDefaultCwd, getWorkingDirectory } from './workingDirectory';
+
+export type PtyProcessOptions = {
+  ptyId: string;
+  path: string;
+  args: string[];
+  cwd: string;
+  /** The process's whole environment. */
+  env: Record<string, string>;
+  initMessage: string;
+  useConpty: boolean;
+};
+
+export type PtyExit = { exitCode: number; signal?: number; lastInputWasCtrlD: boolean };
+
+type PtyEvents = {
+  'terminal.data': [data: string];
+  'terminal.open': [];
+  'terminal.exit': [exit: PtyExit];
+  'terminal.start_error': [message: string];
+};
+
+/** Output is gathered for so long before it is passed on. */
+const DATA_FLUSH_TIMEOUT_MS = 10;
+const DISPOSE_TIMEOUT_MS = 4000;
+/** The pseudo-terminal drops what is left 200 ms after its process ended; a paused one must read before that. */
+const PAUSED_READ_INTERVAL_MS = 50;
+
+const CTRL_D = '\u0004';
+
+/** A process in a pseudo-terminal of its own. It is described first and spawned by `start`. */
+export class PtyProcess extends EventEmitter<PtyEvents> {
+  private readonly logger: Logger;
+  private status: 'not_initialized' | 'open' | 'terminated' = 'not_initialized';
+  private disposed = false;
+  private lastInputWasCtrlD = false;
+  private pty: IPty | undefined;
+  private pendingOutput: string | undefined;
+  private pausedReading: NodeJS.Timeout | undefined;
+  private exited = Promise.resolve();
+
+  constructor(private readonly options: PtyProcessOptions) {
+    super();
+    const { ptyId, path, args } = options;
+    this.logger = new Logger(`PtyProcess (id: ${ptyId} ${path} ${args.join(' ')})`);
+  }
+
+  getPtyId(): string {
+    return this.options.ptyId;
+  }
+
+  getPid(): number | undefined {
+    return this.pty?.pid;
+  }
+
+  /** Spawns the process. A failure is no exception but the event "terminal.start_error". */
+  async start(columns: number, rows: number): Promise<void> {
+    const { path, args, env, initMessage } = this.options;
+    try {
+      await assertExecutableExists(path, env);
+      this.pty = this.spawn(columns, rows);
+    } catch (error) {
+      this.logger.error(error);
+      this.emit(
+        'terminal.start_error',
+        `Cannot execute ${path} ${args.join(' ')}: ${getErrorMessage(error)}`,
+      );
+      return;
+    }
+
+    this.setStatus('open');
+    this.emit('terminal.open');
+    if (initMessage) this.emit('terminal.data', initMessage);
+    const { pty } = this;
+    pty.onData((data) => this.gatherOutput(data));
+    this.exited = new Promise((resolve) => {
+      pty.onExit((exit) => {
+        this.handleExit(exit);
+        resolve();
+      });
+    });
+  }
+
+  write(data: string): void {
+    const pty = this.getRunningPty();
+    if (!pty) return;
+    this.lastInputWasCtrlD = data === CTRL_D;
+    pty.write(data);
+  }
+
+  resize(columns: number, rows: number): void {
+    this.getRunningPty()?.resize(columns, rows);
+  }
+
+  /** Holds the output back, which slows the process down as a slow terminal would. */
+  pause(): void {
+    if (this.pausedReading || !this.pty) return;
+    const { pty } = this;
+    pty.pause();
+    this.pausedReading = setInterval(() => {
+      pty.resume();
+      setImmediate(() => {
+        if (this.pausedReading) pty.pause();
+      });
+    }, PAUSED_READ_INTERVAL_MS);
+  }
+
+  resume(): void {
+    if (!this.pausedReading) return;
+    clearInterval(this.pausedReading);
+    this.pausedReading = undefined;
+    this.pty?.resume();
+  }
+
+  /** The process's working directory; empty when it doesn't run, absent when it can't be told. */
+  async getCwd(): Promise<string | undefined> {
+    const pid = this.getPid();
+    if (this.status !== 'open' || this.disposed || pid === undefined) return '';
+    try {
+      return await getWorkingDirectory(pid, process.platform);
+    } catch (error) {
+      this.logger.error(`Unable to read directory for PID: ${pid}`, error);
+      return undefined;
+    }
+  }
+
+  /** Ends the process, if it still runs. Nothing reaches the subscribers any more. */
+  async dispose(): Promise<void> {
+    this.removeAllListeners();
+    if (this.disposed || this.status !== 'open' || !this.pty) {
+      this.logger.info('PTY process is not running. Nothing to kill');
+      return;
+    }
+    this.resume();
+    this.pty.kill();
+    const timer = new AbortController();
+    const timeout = delay(DISPOSE_TIMEOUT_MS, 'timeout', { signal: timer.signal }).catch(() => 'cancelled');
+    if ((await Promise.race([this.exited, timeout])) === 'timeout') {
+      this.logger.error('Failed to dispose PTY process within the timeout');
+      return;
+    }
+    timer.abort();
+    this.disposed = true;
+  }
+
+  private spawn(columns: number, rows: number): IPty {
+    const { path, args, cwd, env, initMessage, useConpty } = this.options;
+    if (process.platform === 'win32') this.logger.info(`ConPTY ${useConpty ? 'enabled' : 'disabled'}`);
+    return spawn(path, args, {
+      cols: columns,
+      rows,
+      name: 'xterm-256color',
+      cwd: cwd || getDefaultCwd(env, process.platform),
+      env,
+      conptyInheritCursor: useConpty && initMessage !== '',
+    });
+  }
+
+  private gatherOutput(data: string): void {
+    if (this.pendingOutput !== undefined) {
+      this.pendingOutput += data;
+      return;
+    }
+    this.pendingOutput = data;
+    setTimeout(() => {
+      const output = this.pendingOutput ?? '';
+      this.pendingOutput = undefined;
+      this.emit('terminal.data', output);
+    }, DATA_FLUSH_TIMEOUT_MS);
+  }
+
+  private handleExit({ exitCode, signal }: { exitCode: number; signal?: number }): void {
+    this.resume();
+    this.emit('terminal.exit', {
+      exitCode,
+      // The library reports 0 where no signal ended the process.
+      signal: signal || undefined,
+      lastInputWasCtrlD: this.lastInputWasCtrlD,
+    });
+    this.logger.info(`pty has been terminated with exit code: ${exitCode}`);
+    this.setStatus('terminated');
+  }
+
+  private getRunningPty(): IPty | undefined {
+    if (this.status === 'open' && !this.disposed) return this.pty;
+    this.logger.warn('pty is not started or has been terminated');
+    return undefined;
+  }
+
+  private setStatus(status: 'open' | 'terminated'): void {
+    this.status = status;
+    this.logger.info(`status -> ${status}`);
+  }
+}

@@ -1,0 +1,48 @@
+import { Server, type ServerCredentials } from '@grpc/grpc-js';
+import { Logger } from '#common/logger';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { TERMINATE_MESSAGE } from '#common/terminateMessage';
+import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
+import { createGrpcCredentials } from '#src/services/grpcCredentials/sharedProcess';
+import { PtyHostService } from './ptyHostService';
+
+/** Serves the terminals to the bridge until the main process asks to end. */
+export async function initializeServer(runtimeSettings: RuntimeSettings): Promise<void> {
+  const logger = new Logger('gRPC server');
+  const { requestedNetworkAddress } = runtimeSettings.sharedProcess;
+  if (!requestedNetworkAddress) throw new Error('Provide gRPC server address');
+
+  const server = new Server();
+  const service = new PtyHostService();
+  server.addService(ptyHostServiceDefinition, service.handlers);
+  terminateOnMessage(server, service);
+
+  try {
+    const credentials = await createGrpcCredentials(runtimeSettings);
+    bind(server, requestedNetworkAddress.replace(/^tcp:\/\//, ''), credentials, logger);
+  } catch (error) {
+    logger.error('Could not start shared server', error);
+  }
+}
+
+function bind(server: Server, address: string, credentials: ServerCredentials, logger: Logger): void {
+  server.bindAsync(address, credentials, (error, port) => {
+    if (error) logger.error(error.message);
+    else sendBoundNetworkPortToStdout(port);
+  });
+}
+
+/** The main process waits for this line. */
+function sendBoundNetworkPortToStdout(port: number): void {
+  console.log(`{LUMIO_GRPC_PORT: ${port}}`);
+}
+
+function terminateOnMessage(server: Server, service: PtyHostService): void {
+  process.on('message', async (message) => {
+    if (message !== TERMINATE_MESSAGE) return;
+    new Logger('Process').info('Received terminate message, exiting');
+    server.forceShutdown();
+    await service.dispose();
+    process.exit(0);
+  });
+}

@@ -1,0 +1,12 @@
+import { Logger } from '#common/logger';
+import { createStdoutLoggerService } from '#src/services/logger/stdoutLoggerService';
+import { getRuntimeSettings } from './runtimeSettings';
+import { initializeServer } from './server';
+
+const runtimeSettings = getRuntimeSettings(process.argv);
+Logger.init(createStdoutLoggerService());
+
+const uncaughtExceptionLogger = new Logger('uncaught exception');
+process.on('uncaughtException', (error, origin) => uncaughtExceptionLogger.error(origin, error));
+
+void initializeServer(runtimeSettings);
