@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { describeDeepLink, parseDeepLink } from './parseDeepLink';
+
+test('reads the cluster, the user and the parameters of a link', () => {
+  const link = 'varnek://ines%20k%40halden@Access.halden.example:3080/authenticate_web_device?id=1&token=a+b';
+  expect(parseDeepLink(link)).toEqual({
+    status: 'success',
+    url: {
+      host: 'Access.halden.example:3080',
+      hostname: 'Access.halden.example',
+      port: '3080',
+      username: 'ines k@halden',
+      pathname: '/authenticate_web_device',
+      searchParams: { id: '1', token: 'a b', redirect_uri: undefined },
+    },
+  });
+});
+
+test.each([
+  ['varnek://c.example/authenticate_web_device?id=1&token=', 'malformed-url'],
+  ['varnek://%ZZ@c.example/dore', 'malformed-url'],
+  ['no link', 'malformed-url'],
+  ['https://c.example/dore', 'unknown-protocol'],
+  ['varnek://c.example/dore/', 'unsupported-url'],
+  ['varnek://c.example/DORE', 'unsupported-url'],
+  ['varnek://c.example', 'unsupported-url'],
+])('refuses %s as %s', (link, reason) => {
+  expect(parseDeepLink(link)).toMatchObject({ status: 'error', reason });
+});
+
+test('a link is described without what may be a secret', () => {
+  expect(describeDeepLink('varnek://c.example/authenticate_web_device?id=1&token=secret#x')).toBe(
+    'varnek://c.example/authenticate_web_device',
+  );
+});

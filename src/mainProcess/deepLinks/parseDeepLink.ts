@@ -1,0 +1,51 @@
+import { CUSTOM_PROTOCOL, type DeepLinkParseResult, type DeepLinkUrl } from '#common/deepLink';
+import { ensureError } from '#common/error';
+
+/** Reads a `varnek://` link. Host and port stay as they were written. */
+export function parseDeepLink(rawUrl: string): DeepLinkParseResult {
+  let url: URL;
+  let username: string;
+  try {
+    url = new URL(rawUrl);
+    username = decodeURIComponent(url.username);
+  } catch (error) {
+    return { status: 'error', reason: 'malformed-url', error: ensureError(error) };
+  }
+  if (url.protocol !== `${CUSTOM_PROTOCOL}:`) {
+    return { status: 'error', reason: 'unknown-protocol', protocol: url.protocol };
+  }
+
+  const { host, hostname, port } = url;
+  const success = (target: Pick<DeepLinkUrl, 'pathname' | 'searchParams'>): DeepLinkParseResult => ({
+    status: 'success',
+    url: { host, hostname, port, username, ...target } as DeepLinkUrl,
+  });
+  switch (url.pathname) {
+    case '/nodeshare':
+    case '/dore':
+      return success({ pathname: url.pathname, searchParams: {} });
+    case '/authenticate_web_device': {
+      const id = url.searchParams.get('id');
+      const token = url.searchParams.get('token');
+      if (!id || !token) {
+        const error = new TypeError(
+          'id and token must be included in the deep link for authenticating a web device',
+        );
+        return { status: 'error', reason: 'malformed-url', error };
+      }
+      const redirectUri = url.searchParams.get('redirect_uri') ?? undefined;
+      return success({ pathname: url.pathname, searchParams: { id, token, redirect_uri: redirectUri } });
+    }
+    default:
+      return { status: 'error', reason: 'unsupported-url' };
+  }
+}
+
+export function findCustomProtocolUrlInArgv(argv: readonly string[]): string | undefined {
+  return argv.find((argument) => argument.startsWith(`${CUSTOM_PROTOCOL}://`));
+}
+
+/** The link without its query, which can carry a token. */
+export function describeDeepLink(rawUrl: string): string {
+  return rawUrl.replace(/[?#].*$/s, '');
+}

@@ -1,0 +1,88 @@
+import { createReadStream } from 'node:fs';
+import { realpath } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import path from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { getErrorMessage } from '#common/error';
+import { Logger } from '#common/logger';
+
+const contentTypes: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.map': 'application/json',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.txt': 'text/plain; charset=utf-8',
+  '.wasm': 'application/wasm',
+  '.woff': 'font/woff',
+  '.woff2': 'font/woff2',
+};
+
+export type AppFilesOptions = {
+  /** Nothing outside this directory is served. */
+  directory: string;
+  /** An address that the page may send to, besides its own. */
+  allowedConnection: string;
+};
+
+/** Answers the window's requests with the application's own files. */
+export function createAppFilesHandler({ directory, allowedConnection }: AppFilesOptions) {
+  const logger = new Logger('protocol handler');
+  const headers = {
+    'Content-Security-Policy': getContentSecurityPolicy(allowedConnection),
+    'Referrer-Policy': 'no-referrer',
+    'X-Content-Type-Options': 'nosniff',
+  };
+
+  return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
+    try {
+      const filePath = await resolveAppFile(directory, request.url ?? '/');
+      response.writeHead(200, {
+        ...headers,
+        'Content-Type': contentTypes[path.extname(filePath)] ?? 'application/octet-stream',
+        // The names of everything but the page itself change with their content.
+        'Cache-Control': filePath.endsWith('.html') ? 'no-store' : 'max-age=31536000, immutable',
+      });
+      await pipeline(createReadStream(filePath), response);
+    } catch (error) {
+      logger.error(getErrorMessage(error));
+      if (!response.headersSent) response.writeHead(400, headers);
+      response.end(getErrorMessage(error));
+    }
+  };
+}
+
+/** The file that a request asks for; fails when it lies outside the directory, by whatever way it gets there. */
+export async function resolveAppFile(directory: string, requestUrl: string): Promise<string> {
+  const { pathname } = new URL(requestUrl, 'http://localhost');
+  const joined = path.join(directory, decodeURIComponent(pathname === '/' ? '/index.html' : pathname));
+  let filePath: string;
+  try {
+    filePath = await realpath(joined);
+  } catch (error) {
+    throw new Error(`Failed to resolve path: ${getErrorMessage(error)}`, { cause: error });
+  }
+  const relative = path.relative(await realpath(directory), filePath);
+  if (relative.startsWith('..') || path.isAbsolute(relative)) {
+    throw new Error(`Denying request to path '${filePath}' (not in installPath: '${directory}')`);
+  }
+  return filePath;
+}
+
+function getContentSecurityPolicy(allowedConnection: string): string {
+  return [
+    "default-src 'self'",
+    "script-src 'self' 'wasm-unsafe-eval'",
+    "style-src 'self' 'unsafe-inline'",
+    "img-src 'self' data: blob:",
+    "font-src 'self' data:",
+    `connect-src 'self' ${allowedConnection}`.trim(),
+    "object-src 'none'",
+    "frame-src 'none'",
+    "frame-ancestors 'none'",
+    "base-uri 'none'",
+    "form-action 'none'",
+  ].join('; ');
+}
