@@ -1,0 +1,53 @@
+import { existsSync } from 'node:fs';
+import path from 'node:path';
+import type { RuntimeHost } from './runtimeHost';
+
+const ZEQ_BIN_ENV_VAR = 'LUMIO_ZEQ_BIN_PATH';
+
+export type BinaryPaths = {
+  zeqBinaryPath: string;
+  /** The directory of the shipped programs; absent when the application runs from its sources. */
+  binDir?: string;
+};
+
+/** Finds the zeq that the application runs: the shipped one, or the one that a developer chose. */
+export function getBinaryPaths({ platform, env, app }: Omit<RuntimeHost, 'argv'>): BinaryPaths {
+  const { dirname, join } = platform === 'win32' ? path.win32 : path.posix;
+  const zeq = platform === 'win32' ? 'zeq.exe' : 'zeq';
+  if (app.isPackaged) {
+    const binDir =
+      platform === 'darwin'
+        ? join(dirname(app.executablePath), 'zeq.app', 'Contents', 'MacOS')
+        : join(app.resourcesPath, 'bin');
+    return { binDir, zeqBinaryPath: join(binDir, zeq) };
+  }
+
+  const chosenPath = env[ZEQ_BIN_ENV_VAR];
+  return {
+    zeqBinaryPath: chosenPath
+      ? checkChosenPath(chosenPath)
+      : checkDefaultPath(join(app.resourcesPath, 'demo', zeq)),
+  };
+}
+
+function checkChosenPath(zeqPath: string): string {
+  if (!path.isAbsolute(zeqPath)) {
+    throw new Error(`${ZEQ_BIN_ENV_VAR} must be an absolute path, received ${zeqPath}.`);
+  }
+  if (!existsSync(zeqPath)) {
+    throw new Error(
+      `${ZEQ_BIN_ENV_VAR} must point at a zeq binary, could not find a zeq binary under ${zeqPath}.`,
+    );
+  }
+  return zeqPath;
+}
+
+function checkDefaultPath(zeqPath: string): string {
+  if (!path.isAbsolute(zeqPath)) {
+    throw new Error(`The default path to a zeq binary must be absolute, received ${zeqPath}`);
+  }
+  if (!existsSync(zeqPath)) {
+    throw new Error(`Could not find a zeq binary under the default location (${zeqPath}).`);
+  }
+  return zeqPath;
+}

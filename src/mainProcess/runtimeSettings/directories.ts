@@ -1,0 +1,37 @@
+import { mkdir, rm } from 'node:fs/promises';
+import os from 'node:os';
+import path from 'node:path';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import type { RuntimeHost } from './runtimeHost';
+
+/** With this variable everything that the application keeps lies below one directory. */
+export const LUMIO_DATA_DIR_ENV_VAR = 'LUMIO_DATA_DIR';
+
+export function getDataDirs({
+  env,
+  app,
+}: Pick<RuntimeHost, 'env' | 'app'>): Pick<RuntimeSettings, 'homeDir' | 'userDataDir' | 'sessionDataDir'> {
+  const dataDir = env[LUMIO_DATA_DIR_ENV_VAR];
+  if (!dataDir) {
+    return { homeDir: os.homedir(), userDataDir: app.userDataDir, sessionDataDir: app.sessionDataDir };
+  }
+  return {
+    homeDir: path.join(dataDir, 'home'),
+    userDataDir: path.join(dataDir, 'userData'),
+    sessionDataDir: path.join(dataDir, 'sessionData'),
+  };
+}
+
+/** Yields an empty directory: a certificate of an earlier run would be taken for one of this run. */
+export async function getCertsDir(userDataDir: string): Promise<string> {
+  const certsDir = path.resolve(userDataDir, 'certs');
+  await rm(certsDir, { recursive: true, force: true });
+  await mkdir(certsDir, { recursive: true });
+  return certsDir;
+}
+
+export async function getKubeConfigsDir(userDataDir: string): Promise<string> {
+  const kubeConfigsDir = path.resolve(userDataDir, 'kube');
+  await mkdir(kubeConfigsDir, { recursive: true });
+  return kubeConfigsDir;
+}

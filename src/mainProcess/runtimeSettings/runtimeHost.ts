@@ -1,0 +1,24 @@
+import type { Platform } from '#common/runtimeSettings';
+
+/** What the desktop shell knows about the application. */
+export type AppFacts = {
+  name: string;
+  version: string;
+  /** False when the application runs from its sources. */
+  isPackaged: boolean;
+  /** The application's own executable. */
+  executablePath: string;
+  /** Where a packaged application keeps its programs and icons; the repository when it runs from its sources. */
+  resourcesPath: string;
+  /** The platform's places for this application, which `LUMIO_DATA_DIR` replaces. */
+  userDataDir: string;
+  sessionDataDir: string;
+};
+
+/** How the application was started, and on what. */
+export type RuntimeHost = {
+  platform: Platform;
+  env: NodeJS.ProcessEnv;
+  argv: string[];
+  app: AppFacts;
+};

@@ -1,0 +1,71 @@
+import os from 'node:os';
+import path from 'node:path';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { getBinaryPaths } from './binaryPaths';
+import { getCertsDir, getDataDirs, getKubeConfigsDir } from './directories';
+import { loadInstallationId } from './installationId';
+import { requestGrpcServerAddresses } from './networkAddresses';
+import type { RuntimeHost } from './runtimeHost';
+import { getAvailableShells, getDefaultShell } from './shells';
+
+/**
+ * Finds out what stays the same for the whole run, and prepares the directories that the other processes use. To be
+ * called once, before any of them starts.
+ */
+export async function getRuntimeSettings(host: RuntimeHost): Promise<RuntimeSettings> {
+  const { platform, app } = host;
+  const dataDirs = getDataDirs(host);
+  const { userDataDir, sessionDataDir, homeDir } = dataDirs;
+
+  const [addresses, kubeConfigsDir, certsDir, availableShells] = await Promise.all([
+    requestGrpcServerAddresses(host),
+    getKubeConfigsDir(userDataDir),
+    getCertsDir(userDataDir),
+    getAvailableShells(host),
+  ]);
+  const { zeqBinaryPath, binDir } = getBinaryPaths(host);
+
+  return {
+    ...getFlags(host),
+    zeqd: {
+      binaryPath: zeqBinaryPath,
+      defaultHomeDir: path.join(homeDir, '.zeq'),
+      requestedNetworkAddress: addresses.zeq,
+    },
+    sharedProcess: { requestedNetworkAddress: addresses.shared },
+    zeqdEvents: { requestedNetworkAddress: addresses.zeqdEvents },
+    ...dataDirs,
+    tempDataDir: os.tmpdir(),
+    binDir,
+    agentBinaryPath: path.resolve(sessionDataDir, 'varnek', 'varnek'),
+    certsDir,
+    availableShells,
+    defaultOsShellId: getDefaultShell(availableShells, platform),
+    kubeConfigsDir,
+    logsDir: path.join(userDataDir, 'logs'),
+    platform,
+    installationId: await loadInstallationId(path.join(userDataDir, 'installation_id')),
+    arch: os.arch(),
+    osVersion: os.release(),
+    appVersion: app.version,
+    isLocalBuild: app.version === '1.0.0-dev',
+    username: os.userInfo().username,
+    hostname: os.hostname(),
+  };
+}
+
+/** Only exact arguments count: one that merely begins like a flag turns nothing on. */
+export function getFlags({
+  env,
+  argv,
+}: Pick<RuntimeHost, 'env' | 'argv'>): Pick<RuntimeSettings, 'dev' | 'debug' | 'insecure'> {
+  const dev = env.NODE_ENV === 'development';
+  return {
+    dev,
+    debug: dev || argv.includes('--lumio-debug'),
+    insecure:
+      argv.includes('--insecure') ||
+      argv.includes('--lumio-insecure') ||
+      (dev && Boolean(env.LUMIO_INSECURE)),
+  };
+}

@@ -1,0 +1,53 @@
+import os from 'node:os';
+import path from 'node:path';
+import type { Platform, Shell } from '#common/runtimeSettings';
+import { findExecutable } from '#src/services/findExecutable';
+import type { RuntimeHost } from './runtimeHost';
+
+const FALLBACK_SHELL = 'bash';
+
+const WINDOWS_SHELLS = [
+  { binName: 'powershell.exe', friendlyName: 'Windows PowerShell (powershell.exe)' },
+  { binName: 'pwsh.exe', friendlyName: 'PowerShell (pwsh.exe)' },
+  { binName: 'cmd.exe', friendlyName: 'Command Prompt (cmd.exe)' },
+  { binName: 'wsl.exe', friendlyName: 'WSL (wsl.exe)' },
+];
+
+/** The shells that terminals can run: the login shell, or on Windows those that are installed. */
+export async function getAvailableShells({
+  platform,
+  env,
+}: Pick<RuntimeHost, 'platform' | 'env'>): Promise<Shell[]> {
+  return platform === 'win32' ? getWindowsShells(env) : getUnixShells(platform, os.userInfo().shell);
+}
+
+/** The runtime settings come before the log, so a missing login shell is reported on standard error. */
+export function getUnixShells(platform: Platform, loginShell: string | null): Shell[] {
+  if (!loginShell) {
+    console.error(`Failed to read ${platform} platform default shell, using fallback: ${FALLBACK_SHELL}.`);
+  }
+  const binPath = loginShell || FALLBACK_SHELL;
+  const name = path.basename(binPath);
+  return [{ id: name, binPath, binName: name, friendlyName: name }];
+}
+
+export async function getWindowsShells(env: NodeJS.ProcessEnv): Promise<Shell[]> {
+  const options = {
+    searchPath: env.PATH ?? '',
+    platform: 'win32',
+    extensions: env.PATHEXT,
+  } as const;
+  const shells = await Promise.all(
+    WINDOWS_SHELLS.map(async ({ binName, friendlyName }) => {
+      const binPath = await findExecutable(binName, options);
+      return binPath ? [{ id: binName, binPath, binName, friendlyName }] : [];
+    }),
+  );
+  return shells.flat();
+}
+
+/** Yields the id of the platform's usual shell, which on Windows need not be installed. */
+export function getDefaultShell(availableShells: Shell[], platform: Platform): string {
+  if (platform !== 'win32') return availableShells[0]?.id ?? FALLBACK_SHELL;
+  return availableShells.some(({ id }) => id === 'pwsh.exe') ? 'pwsh.exe' : 'powershell.exe';
+}
