@@ -61,7 +61,8 @@ async function bind(
 
 /** A page that is loaded again binds the same socket; one that a killed server left behind would refuse it. */
 async function removeStaleSocket(requestedAddress: string): Promise<void> {
-  if (requestedAddress.startsWith('unix:')) await rm(new URL(requestedAddress).pathname, { force: true });
+  const socketPath = /^unix:\/\/(.*)/.exec(requestedAddress)?.[1];
+  if (socketPath) await rm(socketPath, { force: true });
 }
 
 function createCallHandler({ localName: name, O: responseType }: MethodInfo, link: Link, logger: LogSink) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { describeDeepLink, parseDeepLink } from './parseDeepLink';
+import { parseDeepLink } from './parseDeepLink';
 
 test('reads the cluster, the user and the parameters of a link', () => {
   const link = 'varnek://ines%20k%40halden@Access.halden.example:3080/authenticate_web_device?id=1&token=a+b';
@@ -26,10 +26,4 @@ test.each([
   ['varnek://c.example', 'unsupported-url'],
 ])('refuses %s as %s', (link, reason) => {
   expect(parseDeepLink(link)).toMatchObject({ status: 'error', reason });
-});
-
-test('a link is described without what may be a secret', () => {
-  expect(describeDeepLink('varnek://c.example/authenticate_web_device?id=1&token=secret#x')).toBe(
-    'varnek://c.example/authenticate_web_device',
-  );
 });

@@ -44,8 +44,3 @@ export function parseDeepLink(rawUrl: string): DeepLinkParseResult {
 export function findCustomProtocolUrlInArgv(argv: readonly string[]): string | undefined {
   return argv.find((argument) => argument.startsWith(`${CUSTOM_PROTOCOL}://`));
 }
-
-/** The link without its query, which can carry a token. */
-export function describeDeepLink(rawUrl: string): string {
-  return rawUrl.replace(/[?#].*$/s, '');
-}

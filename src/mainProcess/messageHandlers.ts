@@ -1,0 +1,165 @@
+import { writeFile } from 'node:fs/promises';
+import path from 'node:path';
+import type { ClusterLifecycleEvent, ClusterStoreUpdate } from '#common/clusterEvents';
+import { type AppConfig, createAppConfigSchema } from '#common/config/appConfigSchema';
+import type { ConfigService } from '#common/config/configService';
+import { AbortError } from '#common/error';
+import { Logger } from '#common/logger';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import type { ChildProcessAddresses, Mirror, Pushes } from '#src/bridge/link/messages';
+import type { MainProcessHandlers } from '#src/bridge/node/mainProcessHandlers';
+import { createRendererConfigService } from '#src/services/config/rendererConfigService';
+import type { FileStorage } from '#src/services/fileStorage/fileStorage';
+import { createRendererFileStorage } from '#src/services/fileStorage/rendererFileStorage';
+import { openPath } from '#src/shell/openExternal';
+import { AwaitableSender } from './awaitableSender';
+import type { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
+import type { ClusterStore } from './clusterStore/clusterStore';
+import { openTabContextMenu } from './windowsManager/tabContextMenu';
+import type { WindowsManager } from './windowsManager/windowsManager';
+import { removeZeqSymlinkMacOs, symlinkZeqMacOs } from './zeqSymlink';
+
+export type MessageHandlersOptions = {
+  settings: RuntimeSettings;
+  configService: ConfigService;
+  configFileStorage: FileStorage;
+  appStateFileStorage: FileStorage;
+  windowsManager: WindowsManager;
+  clusterStore: ClusterStore;
+  clusterLifecycleManager: ClusterLifecycleManager;
+  childProcessAddresses: Promise<ChildProcessAddresses>;
+  getZeqdClient(): Promise<ITerminalServiceClient>;
+  push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void;
+};
+
+/** What the main process does on each message of the interface. */
+export function createMessageHandlers(options: MessageHandlersOptions): MainProcessHandlers {
+  const { settings, configService, appStateFileStorage, windowsManager, push } = options;
+  const { clusterStore, clusterLifecycleManager } = options;
+  const logger = new Logger('Main');
+  const window = windowsManager.getWindow();
+  const { nativeTheme } = window.app;
+  const rendererConfigService = createRendererConfigService(configService);
+  const rendererFileStorage = createRendererFileStorage(appStateFileStorage);
+  const configKeys = Object.keys(createAppConfigSchema(settings).shape) as (keyof AppConfig)[];
+  const readConfig = () =>
+    Object.fromEntries(configKeys.map((key) => [key, configService.get(key)])) as Mirror['config'];
+
+  return {
+    calls: {
+      'main-process-get-resolved-child-process-addresses': () => options.childProcessAddresses,
+      'main-process-show-file-save-dialog': async (remotePath) => {
+        const filePath = await window.showSaveDialog({ defaultPath: path.posix.basename(remotePath) });
+        return { canceled: filePath === undefined, filePath };
+      },
+      'main-process-save-text-to-file': async ({ text, defaultBasename }) => {
+        const filePath = await window.showSaveDialog({ defaultPath: path.basename(defaultBasename) });
+        if (filePath === undefined) return { canceled: true };
+        try {
+          await writeFile(filePath, text);
+        } catch (error) {
+          logger.error(`Could not save text to "${filePath}"`, error);
+          throw error;
+        }
+        return { canceled: false };
+      },
+      'main-process-force-focus-window': (wait) => windowsManager.forceFocusWindow(wait),
+      'main-process-symlink-zeq-macos': () => symlinkZeqMacOs(settings.zeqd.binaryPath, logger),
+      'main-process-remove-zeq-symlink-macos': () => removeZeqSymlinkMacOs(logger),
+      'main-process-open-config-file': async () => {
+        const filePath = options.configFileStorage.getFilePath();
+        await openPath(filePath).catch((error) => logger.error(`Could not open ${filePath}`, error));
+        return filePath;
+      },
+      'main-process-get-path-for-file': (globalName) => window.getPathForFile(globalName),
+      'main-process-select-directory-for-desktop-session': async ({ desktopUri, login, directoryId }) => {
+        const directory = await window.showOpenDialog({ kind: 'directory' });
+        if (directory === undefined) throw new AbortError();
+        const zeqd = await options.getZeqdClient();
+        await zeqd.setSharedDirectoryForDesktopSession({ desktopUri, login, path: directory, directoryId });
+        return path.basename(directory);
+      },
+      'main-process-add-cluster': (proxyAddress) => clusterLifecycleManager.addCluster(proxyAddress),
+      'main-process-sync-root-clusters': () =>
+        clusterLifecycleManager.syncRootClustersAndStartProfileWatcher(),
+      'main-process-sync-cluster': ({ clusterUri }) => clusterLifecycleManager.syncCluster(clusterUri),
+      'main-process-logout': ({ clusterUri }) => clusterLifecycleManager.logoutCluster(clusterUri),
+      'main-process-forget-cluster': ({ clusterUri }) => clusterLifecycleManager.forgetCluster(clusterUri),
+      TabContextMenuEventChannel: (capabilities) =>
+        openTabContextMenu(
+          {
+            window,
+            configService,
+            availableShells: settings.availableShells,
+            onConfigChanged: () => push('mirror-update', { config: readConfig() }),
+          },
+          capabilities,
+        ),
+      'file-storage-write': () => rendererFileStorage.write(),
+      ...nodeshareCalls,
+      ...appUpdateCalls,
+    },
+
+    notices: {
+      'windows-manager-signal-user-interface-readiness': (args) => windowsManager.readiness.signal(args),
+      TerminalContextMenuEventChannel: () =>
+        void window.popupMenu([
+          { type: 'role', role: 'copy', accelerator: configService.get('keymap.terminalCopy').value },
+          { type: 'role', role: 'paste', accelerator: configService.get('keymap.terminalPaste').value },
+        ]),
+      'config-service-set': ({ path: key, value }) => rendererConfigService.set(key, value as never),
+      'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, json),
+      'file-storage-replace': ({ json }) => rendererFileStorage.replace(json as Record<string, unknown>),
+    },
+
+    streams: {
+      'main-process-init-cluster-store-subscription': (channel) =>
+        clusterStore.registerSender(new AwaitableSender<ClusterStoreUpdate>(channel)),
+      'main-process-register-cluster-lifecycle-handler': (channel) =>
+        clusterLifecycleManager.setRendererEventHandler(new AwaitableSender<ClusterLifecycleEvent>(channel)),
+    },
+
+    readMirror: () => ({
+      runtimeSettings: settings,
+      shouldUseDarkColors: nativeTheme.shouldUseDarkColors,
+      supportsAppUpdates: false,
+      config: readConfig(),
+      configError: configService.getConfigError(),
+      appState: appStateFileStorage.get(),
+      appStateFile: {
+        path: appStateFileStorage.getFilePath(),
+        name: appStateFileStorage.getFileName(),
+        loadingError: appStateFileStorage.getFileLoadingError(),
+      },
+    }),
+  };
+}
+
+const nodeshareIsNotAvailable = () => {
+  throw new Error('Nodeshare is not available in this version of Varnek Lumio.');
+};
+
+const nodeshareCalls = {
+  'main-process-nodeshare-download-agent': nodeshareIsNotAvailable,
+  'main-process-nodeshare-verify-agent': nodeshareIsNotAvailable,
+  'main-process-nodeshare-create-agent-config-file': nodeshareIsNotAvailable,
+  'main-process-nodeshare-is-agent-config-file-created': nodeshareIsNotAvailable,
+  'main-process-nodeshare-kill-agent': nodeshareIsNotAvailable,
+  'main-process-nodeshare-remove-agent-directory': nodeshareIsNotAvailable,
+  'main-process-try-remove-nodeshare-agent-binary': nodeshareIsNotAvailable,
+  'main-process-nodeshare-run-agent': nodeshareIsNotAvailable,
+  'main-process-open-agent-logs-directory': nodeshareIsNotAvailable,
+};
+
+const updatesAreNotAvailable = () => {
+  throw new Error('Updates are not available in this version of Varnek Lumio.');
+};
+
+const appUpdateCalls = {
+  'main-process-check-for-app-updates': updatesAreNotAvailable,
+  'main-process-change-app-updates-managing-cluster': updatesAreNotAvailable,
+  'main-process-download-app-update': updatesAreNotAvailable,
+  'main-process-cancel-app-update-download': updatesAreNotAvailable,
+  'main-process-quit-and-install-app-update': updatesAreNotAvailable,
+};

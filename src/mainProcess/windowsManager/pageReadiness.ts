@@ -1,0 +1,37 @@
+/** Whether the page that is loaded now can take what the user asked for outside the window. */
+export class PageReadiness {
+  private wait = createWait();
+
+  /** Settles once the interface has started; fails when it can't any more. */
+  whenReady(): Promise<void> {
+    return this.wait.promise;
+  }
+
+  signal({ success }: { success: boolean }): void {
+    if (success) this.wait.resolve();
+    else this.fail('Encountered an error while initializing frontend app');
+  }
+
+  fail(message: string): void {
+    this.wait.reject(new Error(message));
+  }
+
+  /** A page is loaded anew: who comes from now on waits for it. Who waited for the last one goes on waiting. */
+  restart(): void {
+    const last = this.wait;
+    this.wait = createWait();
+    this.wait.promise.then(last.resolve, last.reject);
+  }
+}
+
+function createWait() {
+  let resolve = () => {};
+  let reject = (_error: Error) => {};
+  const promise = new Promise<void>((onReady, onFailure) => {
+    resolve = onReady;
+    reject = onFailure;
+  });
+  // A failure that nobody waits for concerns nobody.
+  promise.catch(() => {});
+  return { promise, resolve, reject };
+}

@@ -1,0 +1,178 @@
+import { setTimeout as delay } from 'node:timers/promises';
+import type { ConfigService } from '#common/config/configService';
+import type { DeepLinkParseResult } from '#common/deepLink';
+import { ensureError } from '#common/error';
+import { Logger } from '#common/logger';
+import type { Pushes } from '#src/bridge/link/messages';
+import type { FileStorage } from '#src/services/fileStorage/fileStorage';
+import type { MenuItem } from '#src/shell/menuTemplate';
+import type { Rectangle, ShellWindow } from '#src/shell/window';
+import { PageReadiness } from './pageReadiness';
+
+const STORAGE_KEY = 'windowState';
+const FOCUS_POLL_MS = 16;
+
+export type WindowsManagerOptions = {
+  window: ShellWindow;
+  fileStorage: FileStorage;
+  configService: ConfigService;
+  /** Where the page is served, and the secret with which it connects. */
+  page: { url: string; globals: Record<string, unknown> };
+  push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void;
+};
+
+/** Opens the application's one window, remembers its place, and brings it back from the background. */
+export class WindowsManager {
+  readonly readiness = new PageReadiness();
+  private readonly logger = new Logger('WindowsManager');
+  private isQuitting = false;
+  private isInBackgroundMode = false;
+  private opening: Promise<void> | undefined;
+  private crashDialog: Promise<void> | undefined;
+
+  constructor(private readonly options: WindowsManagerOptions) {
+    const { window } = options;
+    const { app } = window;
+    app.on('before-quit', () => {
+      this.isQuitting = true;
+    });
+    app.nativeTheme.on('updated', () => {
+      options.push('renderer-native-theme-update', {
+        shouldUseDarkColors: app.nativeTheme.shouldUseDarkColors,
+      });
+    });
+    window.on('closed', () => this.handleClosed());
+    window.on('context-menu', (target) => void this.popupUniversalContextMenu(target));
+    window.on('crashed', () => {
+      this.logger.error('The page has crashed and is loaded again');
+      void window.reload();
+    });
+  }
+
+  getWindow(): ShellWindow {
+    return this.options.window;
+  }
+
+  /** Opens the window at its last place, or where it opens already, waits for that. */
+  createWindow(): Promise<void> {
+    this.opening ??= this.openWindow().finally(() => {
+      this.opening = undefined;
+    });
+    return this.opening;
+  }
+
+  /** Nothing waits for the interface any more: the application quits. */
+  dispose(): void {
+    this.readiness.fail('Main process was closed before frontend app got initialized');
+  }
+
+  async launchDeepLink(result: DeepLinkParseResult): Promise<void> {
+    try {
+      await this.readiness.whenReady();
+      this.options.push('renderer-deep-link-launch', result);
+    } catch (error) {
+      this.logger.error('Could not send the deep link to the frontend app', error);
+    }
+  }
+
+  /** Brings the window forward, and back when it was closed into the background. */
+  async focusWindow(): Promise<void> {
+    const { window } = this.options;
+    if (this.isInBackgroundMode) {
+      this.isInBackgroundMode = false;
+      await this.createWindow();
+    } else if (!window.isDestroyed()) {
+      await window.show();
+    }
+  }
+
+  /** For prompts that can't wait until the user looks at the window. */
+  async forceFocusWindow({ wait = false }: { wait?: boolean } = {}): Promise<void> {
+    await this.focusWindow();
+    if (wait) await this.waitForWindowFocus();
+  }
+
+  /** Settles when the window has the focus, and after the time-out in any case. */
+  async waitForWindowFocus({
+    timeout = 400,
+    signal,
+  }: {
+    timeout?: number;
+    signal?: AbortSignal;
+  } = {}): Promise<void> {
+    const { window } = this.options;
+    const deadline = Date.now() + timeout;
+    while (!window.isDestroyed() && !window.isFocused() && !signal?.aborted && Date.now() < deadline) {
+      await delay(FOCUS_POLL_MS);
+    }
+  }
+
+  /**
+   * The page may no longer show what is true: the user loads it again or quits. Failures that come while the dialog
+   * is open share it; without a window, or while the application quits, there is nothing to tell.
+   */
+  async crashWindow(error: unknown): Promise<void> {
+    if (this.isQuitting || this.options.window.isDestroyed()) return;
+    this.crashDialog ??= this.showCrashDialog(error).finally(() => {
+      this.crashDialog = undefined;
+    });
+    await this.crashDialog;
+  }
+
+  private async openWindow(): Promise<void> {
+    const { window, fileStorage, page } = this.options;
+    await window.open({
+      url: page.url,
+      pageGlobals: page.globals,
+      defaultSize: { width: 1280, height: 720 },
+      lastBounds: fileStorage.get(STORAGE_KEY) as Rectangle | undefined,
+      backgroundColor: window.app.nativeTheme.shouldUseDarkColors ? '#0C143D' : '#F1F2F4',
+    });
+  }
+
+  private handleClosed(): void {
+    const { window, fileStorage, configService } = this.options;
+    const bounds = window.getNormalBounds();
+    if (bounds) fileStorage.put(STORAGE_KEY, bounds);
+
+    if (!this.isQuitting && configService.get('runInBackground').value) {
+      this.isInBackgroundMode = true;
+      this.readiness.restart();
+      return;
+    }
+    this.readiness.fail('Window was closed before frontend app got initialized');
+    if (!this.isQuitting) window.app.quit();
+  }
+
+  private async popupUniversalContextMenu(target: {
+    isEditable: boolean;
+    selectionText: string;
+  }): Promise<void> {
+    if (target.isEditable) await this.options.window.popupMenu(inputContextMenu);
+    else if (target.selectionText.trim()) await this.options.window.popupMenu(selectionContextMenu);
+  }
+
+  private async showCrashDialog(error: unknown): Promise<void> {
+    const { window } = this.options;
+    this.logger.error('Window crashed', error);
+    const button = await window.showMessageBox({
+      type: 'error',
+      message: 'Varnek Lumio has crashed',
+      detail: ensureError(error).message,
+      buttons: ['Reload Window', 'Quit'],
+    });
+    if (button === 0) await window.reload();
+    else window.app.quit();
+  }
+}
+
+const selectionContextMenu: MenuItem[] = [{ type: 'role', role: 'copy' }];
+
+const inputContextMenu: MenuItem[] = [
+  { type: 'role', role: 'undo' },
+  { type: 'role', role: 'redo' },
+  { type: 'separator' },
+  { type: 'role', role: 'cut' },
+  { type: 'role', role: 'copy' },
+  { type: 'role', role: 'paste' },
+];

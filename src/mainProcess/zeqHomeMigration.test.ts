@@ -1,0 +1,50 @@
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Logger } from '#common/logger';
+import { createFileStorage } from '#src/services/fileStorage/fileStorage';
+import { migrateOldZeqHomeOnce } from './zeqHomeMigration';
+
+const silent = { error() {}, warn() {}, info() {} };
+Logger.init({ createLogger: () => silent });
+
+let userDataDir: string;
+beforeEach(() => {
+  userDataDir = mkdtempSync(path.join(tmpdir(), 'lumio-migration-'));
+});
+afterEach(() => rmSync(userDataDir, { recursive: true }));
+
+function setUp() {
+  const filePath = path.join(userDataDir, 'app_state.json');
+  const appState = createFileStorage({ filePath, debounceWrites: false, discardUpdatesOnLoadError: false });
+  const zeqHome = path.join(userDataDir, '.zeq');
+  return { appState, zeqHome, migrate: () => migrateOldZeqHomeOnce(silent, zeqHome, appState, userDataDir) };
+}
+
+test('copies old profiles once and asks the interface to say so', async () => {
+  const { appState, zeqHome, migrate } = setUp();
+  appState.put('state', { kept: true });
+  mkdirSync(path.join(userDataDir, 'zeq', 'keys'), { recursive: true });
+  const oldProfile = path.join(userDataDir, 'zeq', 'keys', 'profile');
+  writeFileSync(oldProfile, 'old');
+
+  await migrate();
+  expect(readFileSync(path.join(zeqHome, 'keys', 'profile'), 'utf8')).toBe('old');
+  expect(appState.get()).toEqual({
+    zeqHomeMigration: { processed: true },
+    state: { kept: true, showZeqHomeMigrationBanner: true },
+  });
+
+  writeFileSync(oldProfile, 'changed');
+  await migrate();
+  expect(readFileSync(path.join(zeqHome, 'keys', 'profile'), 'utf8')).toBe('old');
+  await appState.write();
+});
+
+test('without old profiles there is nothing to say', async () => {
+  const { appState, migrate } = setUp();
+  await migrate();
+  expect(appState.get()).toEqual({ zeqHomeMigration: { processed: true } });
+  await appState.write();
+});

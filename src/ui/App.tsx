@@ -1,0 +1,201 @@
+import { type FormEvent, useEffect, useMemo, useState } from 'react';
+import type { ClusterMap } from '#common/clusterEvents';
+import { getErrorMessage, isAbortError } from '#common/error';
+import { routing } from '#common/uri/routing';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
+import type { Server } from '#gen/varnek/lib/orvane/v1/server';
+import type { PtyCommand } from '#src/bridge/link/ptyCommands';
+import type { BridgeGlobals } from '#src/bridge/page';
+import { followClusters } from './clusters';
+import { createZeqdEventsHandlers, logIn, loginFields, type Question, Questions } from './questions';
+import { TerminalView } from './TerminalView';
+
+type Tab = { id: string; title: string; rootClusterUri: string; command: PtyCommand };
+
+/** Shows that every layer works, until the interface takes this place. */
+export function App({ bridge }: { bridge: BridgeGlobals }) {
+  const { mainProcessClient, zeqClient, setupZeqdEventContextBridgeService } = bridge;
+  const [clusters, setClusters] = useState<ClusterMap>(new Map());
+  const [servers, setServers] = useState<Server[]>([]);
+  const [openQuestions, setOpenQuestions] = useState<Question[]>([]);
+  const [tabs, setTabs] = useState<Tab[]>([]);
+  const [activeTab, setActiveTab] = useState<string>();
+  const [message, setMessage] = useState('');
+  const questions = useMemo(() => new Questions(setOpenQuestions), []);
+
+  /** Runs what the user asked for and says what went wrong. */
+  async function attempt(action: () => Promise<unknown>): Promise<void> {
+    setMessage('');
+    try {
+      await action();
+    } catch (error) {
+      if (!isAbortError(error)) setMessage(getErrorMessage(error));
+    }
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the bridge stays the same for the page's whole life
+  useEffect(() => {
+    setupZeqdEventContextBridgeService(createZeqdEventsHandlers(bridge, questions));
+    const stopFollowing = followClusters(mainProcessClient, setClusters);
+    const lifecycle = mainProcessClient.registerClusterLifecycleHandler(({ op, uri }) => {
+      if (op === 'will-logout' || op === 'will-forget-cluster') {
+        setTabs((open) => open.filter((tab) => tab.rootClusterUri !== uri));
+        setServers((shown) => shown.filter((server) => !routing.belongsToProfile(uri, server.uri)));
+      }
+    });
+    const links = mainProcessClient.subscribeToDeepLinkLaunch((link) => setMessage(JSON.stringify(link)));
+    void attempt(mainProcessClient.syncRootClusters).then(() =>
+      mainProcessClient.signalUserInterfaceReadiness({ success: true }),
+    );
+    return () => {
+      stopFollowing();
+      lifecycle.cleanup();
+      links.cleanup();
+    };
+  }, []);
+
+  async function showServers({ uri }: Cluster): Promise<void> {
+    const request = ListUnifiedResourcesRequest.create({ clusterUri: uri, kinds: ['node'], limit: 50 });
+    const { response } = await zeqClient.listUnifiedResources(request);
+    setServers(
+      response.resources.flatMap(({ resource }) => (resource.oneofKind === 'server' ? resource.server : [])),
+    );
+  }
+
+  async function askToLogIn(cluster: Cluster): Promise<void> {
+    const login = await questions.ask(`Log in to ${cluster.name || cluster.uri}.`, loginFields, () => {});
+    if (!login) return;
+    await logIn(zeqClient, cluster.uri, login);
+    await mainProcessClient.syncCluster(routing.ensureClusterUri(cluster.uri));
+  }
+
+  function openTab(title: string, cluster: Cluster, command: PtyCommand): void {
+    const tab = { id: crypto.randomUUID(), title, rootClusterUri: cluster.uri, command };
+    setTabs((open) => [...open, tab]);
+    setActiveTab(tab.id);
+  }
+
+  function openShell(cluster: Cluster): void {
+    const shellId = mainProcessClient.configService.get('terminal.shell').value;
+    openTab(shellId, cluster, { ...clusterOfCommand(cluster), kind: 'pty.shell', shellId });
+  }
+
+  function openServer(server: Server): void {
+    const ids = routing.parseServerUri(server.uri)?.params;
+    const cluster = clusters.get(routing.ensureRootClusterUri(server.uri));
+    if (!ids || !cluster) return;
+    const login = server.logins[0];
+    openTab(server.hostname, cluster, { ...clusterOfCommand(cluster), ...ids, kind: 'pty.zeq-login', login });
+  }
+
+  return (
+    <>
+      <nav>
+        {[...clusters.values()]
+          .filter(({ leaf }) => !leaf)
+          .map((cluster) => {
+            const uri = routing.ensureRootClusterUri(cluster.uri);
+            return (
+              <section key={uri} aria-label={cluster.proxyHost}>
+                <h2>
+                  {cluster.name || cluster.proxyHost}
+                  <small>{cluster.connected ? cluster.loggedInUser?.name : 'Not logged in'}</small>
+                </h2>
+                {cluster.connected ? (
+                  <>
+                    <button type="button" onClick={() => attempt(() => showServers(cluster))}>
+                      Servers
+                    </button>
+                    <button type="button" onClick={() => openShell(cluster)}>
+                      Terminal
+                    </button>
+                    <button type="button" onClick={() => attempt(() => mainProcessClient.syncCluster(uri))}>
+                      Refresh
+                    </button>
+                    <button type="button" onClick={() => attempt(() => mainProcessClient.logout(uri))}>
+                      Log out
+                    </button>
+                  </>
+                ) : (
+                  <button type="button" onClick={() => attempt(() => askToLogIn(cluster))}>
+                    Log in
+                  </button>
+                )}
+                <button type="button" onClick={() => attempt(() => mainProcessClient.forgetCluster(uri))}>
+                  Forget
+                </button>
+                <ul>
+                  {servers
+                    .filter((server) => routing.belongsToProfile(uri, server.uri))
+                    .map((server) => (
+                      <li key={server.uri}>
+                        <button type="button" onClick={() => openServer(server)}>
+                          {server.hostname}
+                        </button>
+                      </li>
+                    ))}
+                </ul>
+              </section>
+            );
+          })}
+        <form
+          onSubmit={(event) => {
+            const { address } = readForm(event);
+            void attempt(() => mainProcessClient.addCluster(address ?? ''));
+          }}
+        >
+          <input name="address" placeholder="proxy.example:443" aria-label="Address of a cluster" required />
+          <button type="submit">Add</button>
+        </form>
+        <p role="status">{message}</p>
+      </nav>
+      <main>
+        <div role="tablist">
+          {tabs.map(({ id, title }) => (
+            <button
+              key={id}
+              type="button"
+              role="tab"
+              aria-selected={id === activeTab}
+              onClick={() => setActiveTab(id)}
+            >
+              {title}
+            </button>
+          ))}
+        </div>
+        <div className="terminals">
+          {tabs.map(({ id, command }) => (
+            <TerminalView key={id} bridge={bridge} command={command} isVisible={id === activeTab} />
+          ))}
+        </div>
+      </main>
+      {openQuestions.map((question) => (
+        <dialog key={question.id} open>
+          <form onSubmit={(event) => question.answer(readForm(event))}>
+            {question.text}
+            {question.fields.map(({ name, label, isSecret }) => (
+              <label key={name}>
+                {label} <input name={name} type={isSecret ? 'password' : 'text'} />
+              </label>
+            ))}
+            <button type="submit">OK</button>
+            <button type="button" onClick={question.dismiss}>
+              Cancel
+            </button>
+          </form>
+        </dialog>
+      ))}
+    </>
+  );
+}
+
+function clusterOfCommand({ proxyHost, name }: Cluster) {
+  return { proxyHost, clusterName: name };
+}
+
+function readForm(event: FormEvent<HTMLFormElement>): Record<string, string> {
+  event.preventDefault();
+  const entries = [...new FormData(event.currentTarget)];
+  return Object.fromEntries(entries.map(([name, value]) => [name, String(value)]));
+}
