@@ -1,0 +1,120 @@
+import type { ChildProcess } from 'node:child_process';
+import path from 'node:path';
+import { Logger } from '#common/logger';
+import type { ChildProcessAddresses } from '#src/bridge/link/messages';
+import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
+import { KeepLastChunks } from '#src/services/logger/keepLastChunks';
+import { ResolveError, resolveNetworkAddress } from './networkAddress';
+import { logProcessExitAndError } from './processExit';
+import { forkSharedProcess, stopSharedProcess } from './sharedProcess';
+import { spawnZeqd, stopZeqd, type ZeqdOptions } from './zeqd';
+import { setUpZeqdClients, type ZeqdClients } from './zeqdClients';
+
+const NO_OF_LAST_LOGS_KEPT = 25;
+
+/** How a child appears in logs and messages. */
+type ChildDescription = {
+  /** In the main log. */
+  displayName: string;
+  /** Names its log file and labels its lines on the console. */
+  loggerName: string;
+  loggerColor: LoggerColor;
+  /** In the message that the user gets when the child can't be reached. */
+  description: string;
+  requestedAddress: string;
+};
+
+export type ChildProcessesOptions = ZeqdOptions & {
+  /** The program of the pty host. */
+  sharedProcessPath: string;
+};
+
+/**
+ * The two processes that live as long as the application: the zeq daemon and the pty host. Creating this starts them
+ * and waits for nothing; whoever needs them waits for the addresses or the clients.
+ */
+export class ChildProcesses {
+  private readonly logger = new Logger('Main');
+  private readonly zeqd: ChildProcess;
+  private readonly sharedProcess: ChildProcess;
+
+  /** Fails when one of the two can't be reached; the error quotes its last lines. */
+  readonly resolvedChildProcessAddresses: Promise<ChildProcessAddresses>;
+  readonly zeqdClients: Promise<ZeqdClients>;
+
+  constructor(private readonly options: ChildProcessesOptions) {
+    const { settings, sharedProcessPath } = options;
+    this.logger.info(`Starting zeq daemon from ${settings.zeqd.binaryPath}`);
+    this.zeqd = spawnZeqd(options);
+    const zeqdAddress = this.follow(this.zeqd, {
+      displayName: 'zeqd',
+      loggerName: 'zeqd',
+      loggerColor: LoggerColor.Cyan,
+      description: 'the zeq daemon',
+      requestedAddress: settings.zeqd.requestedNetworkAddress,
+    });
+    this.sharedProcess = forkSharedProcess(sharedProcessPath, settings);
+    const sharedAddress = this.follow(this.sharedProcess, {
+      displayName: 'shared process',
+      loggerName: 'shared',
+      loggerColor: LoggerColor.Yellow,
+      description: 'the shared helper process',
+      requestedAddress: settings.sharedProcess.requestedNetworkAddress,
+    });
+
+    this.resolvedChildProcessAddresses = Promise.all([zeqdAddress, sharedAddress]).then(([zeq, shared]) => ({
+      zeq,
+      shared,
+    }));
+    this.zeqdClients = this.resolvedChildProcessAddresses.then(({ zeq }) => setUpZeqdClients(settings, zeq));
+    this.zeqdClients.catch((error) => this.logger.error('Could not initialize zeqd clients', error));
+    process.once('exit', this.killZeqd);
+  }
+
+  /** Stops both at the same time and waits until they have ended. */
+  async dispose(): Promise<void> {
+    await Promise.all([stopZeqd(this.zeqd, this.options.settings), stopSharedProcess(this.sharedProcess)]);
+    process.off('exit', this.killZeqd);
+  }
+
+  /** An exit without `dispose`, as after an uncaught error, leaves no daemon behind; the pty host ends by itself. */
+  private readonly killZeqd = (): void => {
+    this.zeqd.kill();
+  };
+
+  /** Keeps what a child prints, and waits for its address. */
+  private async follow(child: ChildProcess, childDescription: ChildDescription): Promise<string> {
+    const { displayName, loggerName, loggerColor, description, requestedAddress } = childDescription;
+    const { dev, logsDir } = this.options.settings;
+    logProcessExitAndError(displayName, child, this.logger);
+
+    const lastLogs = new KeepLastChunks(NO_OF_LAST_LOGS_KEPT);
+    createFileLoggerService({
+      dev,
+      dir: logsDir,
+      name: loggerName,
+      loggerNameColor: loggerColor,
+      passThroughMode: true,
+    }).pipeProcessOutputIntoLogger(child, lastLogs);
+
+    try {
+      return await resolveNetworkAddress(requestedAddress, child);
+    } catch (error) {
+      const logPath = path.join(logsDir, `${loggerName}.log`);
+      throw this.rewrapResolveError(error, description, logPath, lastLogs);
+    }
+  }
+
+  /** A child that can't be reached has often said why; any other failure speaks for itself. */
+  private rewrapResolveError(
+    error: unknown,
+    description: string,
+    logPath: string,
+    lastLogs: KeepLastChunks,
+  ): unknown {
+    if (!(error instanceof ResolveError)) return error;
+    this.logger.error(error);
+    const lines = lastLogs.getChunks().join('\n');
+    return new Error(`Could not communicate with ${description}.\n\nLast logs from ${logPath}:\n${lines}`);
+  }
+}
