@@ -7,6 +7,8 @@ const ACKNOWLEDGEMENT_TIMEOUT_MS = 20_000;
 
 /** The page did not say in time, or can't say any more, that it has processed a message. */
 export class MessageAcknowledgementError extends Error {
+  override readonly name = 'MessageAcknowledgementError';
+
   constructor(cause: unknown) {
     super('Failed to receive message acknowledgement from the renderer', { cause });
   }
@@ -21,6 +23,7 @@ export class AwaitableSender<Payload> {
   private readonly pending = new Map<string, PendingMessage>();
   private readonly disposal: Promise<void>;
   private settleDisposal = () => {};
+  private disposed = false;
 
   constructor(private readonly channel: Channel) {
     this.disposal = new Promise((resolve) => {
@@ -31,6 +34,11 @@ export class AwaitableSender<Payload> {
       end: () => this.dispose(),
       fail: () => this.dispose(),
     });
+  }
+
+  /** True once the page listens no more: it was closed, or is being loaded anew. */
+  get isDisposed(): boolean {
+    return this.disposed;
   }
 
   /**
@@ -56,8 +64,7 @@ export class AwaitableSender<Payload> {
         outcome();
       };
       if (signal.aborted) return abort();
-      if (this.channel.isClosed)
-        return reject(new MessageAcknowledgementError(new Error('Sender was disposed')));
+      if (this.disposed) return reject(makeDisposalError());
 
       signal.addEventListener('abort', abort, { once: true });
       this.pending.set(messageId, {
@@ -79,9 +86,12 @@ export class AwaitableSender<Payload> {
   }
 
   dispose(): void {
-    for (const message of [...this.pending.values()]) {
-      message.reject(new MessageAcknowledgementError(new Error('Sender was disposed')));
-    }
+    if (this.disposed) return;
+    this.disposed = true;
+    this.channel.listen({});
+    // A page that stops listening only ends its half.
+    this.channel.end();
+    for (const message of [...this.pending.values()]) message.reject(makeDisposalError());
     this.settleDisposal();
   }
 
@@ -102,4 +112,8 @@ export class AwaitableSender<Payload> {
       pending.resolve();
     }
   }
+}
+
+function makeDisposalError(): MessageAcknowledgementError {
+  return new MessageAcknowledgementError(new Error('Sender was disposed'));
 }

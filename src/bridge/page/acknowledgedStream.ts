@@ -33,5 +33,11 @@ export function listenToAcknowledgedStream(
 
   // The acknowledgement is what the sender waits for: its next message may come while this one is in work.
   channel.listen({ data: (message) => void process(message) });
-  return { cleanup: () => channel.end() };
+  return {
+    cleanup() {
+      // What is still on its way reaches nobody.
+      channel.listen({});
+      channel.end();
+    },
+  };
 }

@@ -1,0 +1,79 @@
+import { setTimeout as delay } from 'node:timers/promises';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Logger } from '#common/logger';
+import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
+import { AwaitableSender } from './awaitableSender';
+import { connectPage } from './testing/connectPage';
+
+const stream = 'main-process-init-cluster-store-subscription';
+
+const log = vi.fn();
+beforeEach(() => {
+  log.mockClear();
+  Logger.init({ createLogger: () => ({ info: log, warn: log, error: log }) });
+});
+
+/** A page that listens, and the sender that the main process made of its channel. */
+async function connect(listener: (payload: unknown) => void | Promise<void>) {
+  const senders: AwaitableSender<unknown>[] = [];
+  const connection = connectPage({ [stream]: (channel) => senders.push(new AwaitableSender(channel)) });
+  const subscription = listenToAcknowledgedStream(connection.page, stream, listener);
+  await vi.waitFor(() => expect(senders).toHaveLength(1));
+  const [sender] = senders;
+  if (!sender) throw new Error('The page opened no stream.');
+  return { sender, subscription, closePage: connection.close };
+}
+
+test('each message settles with its own outcome, once the page has processed it', async () => {
+  const settled: unknown[] = [];
+  const { sender } = await connect(async (payload) => {
+    if (payload === 'bad') throw Object.assign(new TypeError('no such cluster'), { code: 7 });
+    await delay(payload === 'slow' ? 20 : 0);
+  });
+  await Promise.all([
+    sender.send('slow').then(() => settled.push('slow')),
+    sender.send('quick').then(() => settled.push('quick')),
+    expect(sender.send('bad')).rejects.toMatchObject({
+      $serializedError: true,
+      name: 'TypeError',
+      message: 'no such cluster',
+      code: 7,
+    }),
+  ]);
+  expect(settled).toEqual(['quick', 'slow']);
+});
+
+test('a page that takes too long fails the message, and its late answer changes nothing', async () => {
+  const received = vi.fn(() => delay(30));
+  const { sender } = await connect(received);
+
+  const aborted = sender.send('never sent', { signal: AbortSignal.abort(new Error('given up')) });
+  await expect(aborted).rejects.toMatchObject({ cause: { message: 'given up' } });
+
+  await expect(sender.send('slow', { signal: AbortSignal.timeout(5) })).rejects.toMatchObject({
+    message: 'Failed to receive message acknowledgement from the renderer',
+    cause: { name: 'TimeoutError' },
+  });
+  await vi.waitFor(() =>
+    expect(log).toHaveBeenCalledWith('Received ack for unknown message id', expect.anything()),
+  );
+  expect(received.mock.calls).toEqual([['slow']]);
+});
+
+test.each(['closePage', 'stopListening'] as const)('%s ends the sender and what is pending', async (way) => {
+  const received = vi.fn(() => new Promise<void>(() => {}));
+  const { sender, subscription, closePage } = await connect(received);
+  const disposed = { cause: { message: 'Sender was disposed' } };
+  const pending = [sender.send(1), sender.send(2)].map((sent) =>
+    expect(sent).rejects.toMatchObject(disposed),
+  );
+  await vi.waitFor(() => expect(received).toHaveBeenCalledTimes(2));
+
+  if (way === 'closePage') closePage();
+  else subscription.cleanup();
+  const onItsWay = expect(sender.send(3)).rejects.toMatchObject(disposed);
+
+  await Promise.all([...pending, onItsWay, sender.whenDisposed()]);
+  await expect(sender.send(4)).rejects.toMatchObject(disposed);
+  expect(received).toHaveBeenCalledTimes(2);
+});

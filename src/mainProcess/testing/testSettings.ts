@@ -1,0 +1,19 @@
+import { getRuntimeSettings } from '../runtimeSettings/runtimeSettings';
+
+/** The settings of a run that keeps everything below one directory. */
+export function getTestSettings(dataDir: string, env: NodeJS.ProcessEnv = {}) {
+  return getRuntimeSettings({
+    platform: 'linux',
+    argv: [],
+    env: { LUMIO_DATA_DIR: dataDir, ...env },
+    app: {
+      name: 'Varnek Lumio Test',
+      version: '1.0.0',
+      isPackaged: false,
+      executablePath: process.execPath,
+      resourcesPath: process.cwd(),
+      userDataDir: '',
+      sessionDataDir: '',
+    },
+  });
+}
