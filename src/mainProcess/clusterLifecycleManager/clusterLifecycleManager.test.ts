@@ -1,0 +1,261 @@
+import { rename } from 'node:fs/promises';
+import { UnaryCall } from '@protobuf-ts/runtime-rpc';
+import { applyPatches } from 'immer';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { ClusterLifecycleEvent, ClusterMap, ClusterStoreUpdate } from '#common/clusterEvents';
+import { Logger } from '#common/logger';
+import type { RootClusterUri } from '#common/uri/routing';
+import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
+import { TestHome } from '../../../demo/testing/zeq';
+import { AwaitableSender } from '../awaitableSender';
+import { ClusterStore } from '../clusterStore/clusterStore';
+import { watchProfiles } from '../profileWatcher/profileWatcher';
+import { connectPage } from '../testing/connectPage';
+import { ClusterLifecycleManager } from './clusterLifecycleManager';
+
+const halden = '/clusters/access.halden.example';
+const northlight = '/clusters/varnek.northlight.example';
+const pinetree = '/clusters/pinetree.example';
+
+let home: TestHome;
+let zeqd: TerminalServiceClient;
+let store: ClusterStore;
+let manager: ClusterLifecycleManager;
+const crashWindow = vi.fn(async () => {});
+const push = vi.fn();
+const maybeRemoveManagingCluster = vi.fn(async () => {});
+let quit: AbortController;
+
+beforeEach(async () => {
+  vi.resetAllMocks();
+  const log = vi.fn();
+  Logger.init({ createLogger: () => ({ info: log, warn: log, error: log }) });
+  home = await TestHome.create();
+  zeqd = (await home.startDaemon()).client;
+  quit = new AbortController();
+  const getZeqdClient = async () => zeqd;
+  store = new ClusterStore(getZeqdClient, { crashWindow });
+  manager = new ClusterLifecycleManager({
+    clusterStore: store,
+    getZeqdClient,
+    appUpdater: { maybeRemoveManagingCluster },
+    push,
+    profileWatcher: watchProfiles({
+      zeqDirectory: home.environment.VARNEK_HOME ?? '',
+      zeqClient: { listRootClusters: async () => (await zeqd.listRootClusters({}).response).clusters },
+      clusterStore: store,
+      signal: quit.signal,
+    }),
+  });
+});
+afterEach(async () => {
+  quit.abort();
+  await home.remove();
+});
+
+/** What the page did: the clusters it knew after each update, and the events with the user it knew then. */
+type Page = ReturnType<typeof openPage>;
+
+function openPage(handleEvent: (event: ClusterLifecycleEvent) => void = () => {}) {
+  const { page, close } = connectPage({
+    'main-process-init-cluster-store-subscription': (channel) =>
+      store.registerSender(new AwaitableSender(channel)),
+    'main-process-register-cluster-lifecycle-handler': (channel) =>
+      manager.setRendererEventHandler(new AwaitableSender(channel)),
+  });
+  const maps: ClusterMap[] = [];
+  const events: [ClusterLifecycleEvent['op'], string, string | undefined][] = [];
+  const clusters = () => maps.at(-1) ?? new Map();
+
+  listenToAcknowledgedStream(page, 'main-process-init-cluster-store-subscription', (payload) => {
+    const { kind, value } = payload as ClusterStoreUpdate;
+    maps.push(kind === 'state' ? value : applyPatches(clusters(), value));
+  });
+  listenToAcknowledgedStream(page, 'main-process-register-cluster-lifecycle-handler', (payload) => {
+    const event = payload as ClusterLifecycleEvent;
+    events.push([event.op, event.uri, clusters().get(event.uri)?.loggedInUser?.name]);
+    handleEvent(event);
+  });
+  return { maps, events, clusters, close };
+}
+
+async function start(handleEvent?: (event: ClusterLifecycleEvent) => void): Promise<Page> {
+  const page = openPage(handleEvent);
+  await vi.waitFor(() => expect(page.maps).toHaveLength(1));
+  await manager.syncRootClustersAndStartProfileWatcher();
+  return page;
+}
+
+test('clusters are added, synced, logged out and forgotten, and the page follows', async () => {
+  const page = await start();
+  await manager.syncCluster(halden);
+  const { name, features, loggedInUser } = page.clusters().get(halden) ?? {};
+  expect({ name, features, user: loggedInUser?.name }).toMatchObject({ features: {}, user: 'ines' });
+  expect(store.getRootClusters().map(({ uri }) => uri)).toEqual([halden, northlight]);
+  expect(page.clusters().size).toBeGreaterThan(2);
+
+  await manager.addCluster('pinetree.example');
+  await manager.logoutCluster(halden);
+  expect([...page.clusters().keys()]).toEqual([halden, northlight, pinetree]);
+  expect(page.clusters().get(halden)).toMatchObject({ name, connected: false, loggedInUser: { name: '' } });
+
+  await manager.forgetCluster(halden);
+  expect([...page.clusters().keys()]).toEqual([northlight, pinetree]);
+  expect(maybeRemoveManagingCluster).toHaveBeenCalledWith(halden);
+  expect(page.events).toEqual([
+    ['did-add-cluster', pinetree, undefined],
+    ['will-logout', halden, 'ines'],
+    ['will-forget-cluster', halden, ''],
+  ]);
+  expect([...page.clusters()]).toEqual([...store.getState()]);
+});
+
+describe('what the zeq command changes', () => {
+  test('reaches the page: a logout, a login, another user, a removed profile', async () => {
+    const page = await start();
+    await manager.syncCluster(halden);
+    const { name } = page.clusters().get(halden) ?? {};
+
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.connected).toBe(false), 3000);
+    expect(page.clusters().get(halden)).toMatchObject({ name, loggedInUser: undefined });
+
+    await home.run(['login', '--proxy=access.halden.example', '--user=ines'], 'demo\n');
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined(), 3000);
+    await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+    await vi.waitFor(() => expect(page.events).toHaveLength(2), 3000);
+
+    await zeqd.logout({ clusterUri: halden, removeProfile: true });
+    await vi.waitFor(() => expect([...page.clusters().keys()]).toEqual([northlight]), 3000);
+    expect(page.events).toEqual([
+      ['will-logout', halden, 'ines'],
+      ['did-change-access', halden, 'tom'],
+      ['will-logout', halden, 'tom'],
+    ]);
+    expect(push).not.toHaveBeenCalled();
+  });
+
+  test('a home directory that vanishes takes its clusters along, and brings them back', async () => {
+    const page = await start();
+    const directory = home.environment.VARNEK_HOME ?? '';
+    await rename(directory, `${directory}-away`);
+    await vi.waitFor(() => expect(page.clusters().size).toBe(0), 3000);
+
+    await rename(`${directory}-away`, directory);
+    await vi.waitFor(() => expect(page.events).toHaveLength(4), 5000);
+    expect(page.events).toEqual([
+      ['will-logout', halden, 'ines'],
+      ['will-logout', northlight, undefined],
+      ['did-add-cluster', halden, 'ines'],
+      ['did-add-cluster', northlight, undefined],
+    ]);
+    expect(push).not.toHaveBeenCalled();
+  });
+
+  test('a change that the page can not follow is reported, and the next one is handled', async () => {
+    const page = await start(({ op }) => {
+      if (op === 'will-logout') throw new Error('an agent does not stop');
+    });
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(push).toHaveBeenCalled(), 3000);
+    expect(push).toHaveBeenCalledWith('renderer-profile-watcher-error', {
+      reason: 'processing-error',
+      error: expect.objectContaining({ message: 'an agent does not stop' }),
+    });
+    await zeqd.addCluster({ name: 'pinetree.example' });
+    await vi.waitFor(() => expect(page.clusters().has(pinetree)).toBe(true), 3000);
+  });
+});
+
+test.each<[string, (uri: RootClusterUri) => Promise<void>]>([
+  ['logged out', (uri) => manager.logoutCluster(uri)],
+  ['forgotten', (uri) => manager.forgetCluster(uri)],
+])('a cluster that was %s stays so when an older answer arrives', async (_what, leave) => {
+  await start();
+  const releaseAnswer = holdClusterAnswer();
+  const sync = manager.syncCluster(halden);
+  await zeqd.listLeafClusters({ clusterUri: halden });
+  await leave(halden);
+  releaseAnswer();
+  await sync;
+  expect(store.getState().get(halden)?.connected ?? false).toBe(false);
+});
+
+/** The daemon answers the next `GetCluster` at once, but the answer takes its time to arrive. */
+function holdClusterAnswer(): () => void {
+  let release = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const getCluster = zeqd.getCluster.bind(zeqd);
+  vi.spyOn(zeqd, 'getCluster').mockImplementationOnce((...args) => {
+    const { method, requestHeaders, request, headers, response, status, trailers } = getCluster(...args);
+    const late = response.finally(() => arrival);
+    return new UnaryCall(method, requestHeaders, request, headers, late, status, trailers);
+  });
+  return release;
+}
+
+test('a page that refuses its part of a logout keeps the user logged in', async () => {
+  await start(() => {
+    throw new Error('a gateway does not close');
+  });
+  await expect(manager.logoutCluster(halden)).rejects.toMatchObject({ message: 'a gateway does not close' });
+  expect(store.getState().get(halden)?.connected).toBe(true);
+  expect((await zeqd.listRootClusters({}).response).clusters[0]?.connected).toBe(true);
+});
+
+test('a failed sync is told, and leaves the cluster with what is accessible', async () => {
+  const page = await start();
+  await manager.syncCluster(halden);
+  const before = page.clusters().get(halden);
+  await home.run(['demo', 'fail', 'GetCluster', '--message=The cluster is on holiday']);
+  await expect(manager.syncCluster(halden)).rejects.toMatchObject({
+    name: 'RpcError',
+    message: 'The cluster is on holiday',
+  });
+  expect(page.clusters().get(halden)).toEqual({ ...before, showResources: ShowResources.ACCESSIBLE_ONLY });
+});
+
+test('clusters that are read again reach the page in one change, in the order of the disk', async () => {
+  const page = await start();
+  await manager.syncCluster(halden);
+  await manager.forgetCluster(halden);
+  await manager.addCluster('access.halden.example');
+  expect([...page.clusters().keys()]).toEqual([northlight, halden]);
+
+  const count = page.maps.length;
+  await manager.syncRootClustersAndStartProfileWatcher();
+  expect(page.maps.slice(count).map((map) => [...map.keys()])).toEqual([[halden, northlight]]);
+});
+
+describe('a page that does not apply an update', () => {
+  test('is reported to the user, and the change itself holds', async () => {
+    const { page } = connectPage({
+      'main-process-init-cluster-store-subscription': (channel) =>
+        store.registerSender(new AwaitableSender(channel)),
+    });
+    listenToAcknowledgedStream(page, 'main-process-init-cluster-store-subscription', () => {
+      throw new Error('out of step');
+    });
+    await vi.waitFor(() => expect(crashWindow).toHaveBeenCalledTimes(1));
+    await manager.addCluster('pinetree.example');
+    expect(crashWindow).toHaveBeenCalledTimes(2);
+    expect(crashWindow).toHaveBeenCalledWith(expect.objectContaining({ message: 'out of step' }));
+    expect(store.getState().has(pinetree)).toBe(true);
+  });
+
+  test('because it is gone has not crashed, and the next page takes its place', async () => {
+    const page = await start();
+    const update = manager.addCluster('pinetree.example');
+    page.close();
+    await update.catch(() => {});
+    expect(crashWindow).not.toHaveBeenCalled();
+
+    const next = await start();
+    await manager.logoutCluster(halden);
+    expect(next.events).toEqual([['will-logout', halden, 'ines']]);
+  });
+});

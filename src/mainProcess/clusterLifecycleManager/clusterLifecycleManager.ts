@@ -1,0 +1,237 @@
+import type { ClusterLifecycleEvent, ProfileWatcherErrorReport } from '#common/clusterEvents';
+import { assertUnreachable } from '#common/error';
+import { Logger } from '#common/logger';
+import { isRpcErrorReloginResolvable } from '#common/rpcError';
+import { serializeError } from '#common/serializedError';
+import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
+import { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import type { AwaitableSender } from '../awaitableSender';
+import type { ClusterStore } from '../clusterStore/clusterStore';
+import { mergeClusterProfileWithDetails } from '../clusterStore/mergeClusterProfileWithDetails';
+import { getChangeUri, type ProfileChange } from '../profileWatcher/profileChange';
+import { hasAccessChanged } from './hasAccessChanged';
+
+export type ClusterLifecycleManagerOptions = {
+  clusterStore: ClusterStore;
+  getZeqdClient(): Promise<ITerminalServiceClient>;
+  /** Stops taking updates from a cluster that is being forgotten. */
+  appUpdater: { maybeRemoveManagingCluster(uri: RootClusterUri): Promise<void> };
+  /** Nothing runs before the first batch is asked for. */
+  profileWatcher: AsyncIterable<ProfileChange[]>;
+  push(name: 'renderer-profile-watcher-error', report: ProfileWatcherErrorReport): void;
+};
+
+/**
+ * Stands in front of the cluster store for every change that gives the page work to do: it tells the page, waits
+ * until that work is done, and changes the store before or after it, as each case requires.
+ */
+export class ClusterLifecycleManager {
+  private readonly logger = new Logger('ClusterLifecycleManager');
+  private rendererEventHandler: AwaitableSender<ClusterLifecycleEvent> | undefined;
+  private watcherStarted = false;
+
+  constructor(private readonly options: ClusterLifecycleManagerOptions) {}
+
+  /** The page registers one handler; the next one is taken when the page has gone. */
+  setRendererEventHandler(handler: AwaitableSender<ClusterLifecycleEvent>): void {
+    if (this.rendererEventHandler) {
+      this.logger.error('Only one renderer lifecycle event handler can be registered at a time');
+      return;
+    }
+    const senderId = handler.id;
+    this.logger.info('Renderer lifecycle event handler registered', { senderId });
+    this.rendererEventHandler = handler;
+    void handler.whenDisposed().then(() => {
+      this.logger.info('Renderer lifecycle event handler unregistered', { senderId });
+      this.rendererEventHandler = undefined;
+    });
+  }
+
+  async addCluster(proxyAddress: string): Promise<Cluster> {
+    this.logger.info('Adding cluster', { proxyAddress });
+    try {
+      const cluster = await this.options.clusterStore.add(proxyAddress);
+      await this.sendRendererEvent('did-add-cluster', cluster.uri);
+      this.logger.info('Cluster added', { uri: cluster.uri });
+      return cluster;
+    } catch (error) {
+      this.logger.error('Failed to add cluster', { proxyAddress }, error);
+      throw error;
+    }
+  }
+
+  /** Logs out and keeps the profile on disk. */
+  async logoutCluster(uri: RootClusterUri): Promise<void> {
+    this.logger.info('Logging out cluster', { uri });
+    try {
+      await this.sendRendererEvent('will-logout', uri);
+      await this.options.clusterStore.logout(uri);
+      this.logger.info('Logged out cluster', { uri });
+    } catch (error) {
+      this.logger.error('Failed to log out cluster', { uri }, error);
+      throw error;
+    }
+  }
+
+  /** Logs out and removes the profile. */
+  async forgetCluster(uri: RootClusterUri): Promise<void> {
+    this.logger.info('Forgetting cluster', { uri });
+    try {
+      await this.sendRendererEvent('will-forget-cluster', uri);
+      void this.removeManagingCluster(uri);
+      await this.options.clusterStore.logout(uri, { removeProfile: true });
+      this.logger.info('Forgot cluster', { uri });
+    } catch (error) {
+      this.logger.error('Failed to forget cluster', { uri }, error);
+      throw error;
+    }
+  }
+
+  async syncCluster(uri: ClusterUri): Promise<void> {
+    this.logger.info('Syncing cluster', { uri });
+    try {
+      const change = await this.options.clusterStore.sync(uri);
+      if (!change) {
+        this.logger.info('Cluster was logged out while it was synced', { uri });
+        return;
+      }
+      await this.emitClusterChangedEvents(change.previous, change.next);
+      this.logger.info('Cluster synced', { uri: change.next.uri });
+    } catch (error) {
+      this.logger.error('Failed to sync cluster', { uri }, error);
+      throw error;
+    }
+  }
+
+  /** Each page calls this when it starts; the watcher then runs as long as the application. */
+  async syncRootClustersAndStartProfileWatcher(): Promise<void> {
+    this.logger.info('Syncing root clusters');
+    try {
+      await this.options.clusterStore.syncRootClusters();
+    } catch (error) {
+      this.logger.error('Failed to sync root clusters', error);
+      throw error;
+    }
+    if (this.watcherStarted) return;
+    this.logger.info('Starting profile watcher');
+    this.watcherStarted = true;
+    void this.watchProfileChanges();
+  }
+
+  private async watchProfileChanges(): Promise<void> {
+    try {
+      for await (const changes of this.options.profileWatcher) {
+        for (const change of changes) await this.processProfileChange(change);
+      }
+      this.logger.info('Profile watcher stopped');
+    } catch (error) {
+      this.logger.error('Profile watcher exited with error', error);
+      this.handleWatcherError('exited', error);
+    }
+  }
+
+  private async processProfileChange(change: ProfileChange): Promise<void> {
+    const details = { op: change.op, uri: getChangeUri(change) };
+    this.logger.info('Processing profile change', details);
+    try {
+      await this.handleProfileChange(change);
+      this.logger.info('Processed profile change', details);
+    } catch (error) {
+      this.logger.error('Error while processing profile change', details, error);
+      this.handleWatcherError('processing-error', error);
+    }
+  }
+
+  private handleProfileChange(change: ProfileChange): Promise<void> {
+    switch (change.op) {
+      case 'added':
+        return this.handleClusterAdded(change.cluster);
+      case 'changed':
+        return this.handleClusterChanged(change.previous, change.next);
+      case 'removed':
+        return this.handleClusterRemoved(change.cluster);
+      default:
+        return assertUnreachable(change);
+    }
+  }
+
+  private async handleClusterAdded(cluster: Cluster): Promise<void> {
+    await this.syncOrUpdateCluster(cluster);
+    await this.sendRendererEvent('did-add-cluster', cluster.uri);
+  }
+
+  private async handleClusterChanged(previous: Cluster, next: Cluster): Promise<void> {
+    if (previous.loggedInUser?.name && !next.loggedInUser?.name) {
+      this.logger.info('Detected cluster logout from profile change', { uri: next.uri });
+      await this.handleClusterLogout(next);
+      return;
+    }
+    // The daemon's connections still carry the certificates of before.
+    const client = await this.options.getZeqdClient();
+    await client.clearStaleClusterClients({ rootClusterUri: next.uri });
+    await this.syncOrUpdateCluster(next);
+    await this.emitClusterChangedEvents(previous, next);
+  }
+
+  private async handleClusterRemoved({ uri }: Cluster): Promise<void> {
+    await this.sendRendererEvent('will-logout', uri);
+    await this.options.clusterStore.logout(routing.ensureRootClusterUri(uri), { removeProfile: true });
+  }
+
+  private async handleClusterLogout(cluster: Cluster): Promise<void> {
+    await this.sendRendererEvent('will-logout', cluster.uri);
+    const client = await this.options.getZeqdClient();
+    await client.logout({ clusterUri: cluster.uri, removeProfile: false });
+    await this.syncOrUpdateCluster(cluster);
+  }
+
+  /** Takes over a profile read from disk, with fresh details where the cluster can be asked. */
+  private async syncOrUpdateCluster(profile: Cluster): Promise<void> {
+    const { clusterStore } = this.options;
+    if (profile.connected) {
+      try {
+        const change = await clusterStore.sync(routing.ensureRootClusterUri(profile.uri));
+        // Logged out meanwhile: the profile is out of date too.
+        if (!change) return;
+      } catch (error) {
+        if (!isRpcErrorReloginResolvable(error)) throw error;
+      }
+    }
+    const details = clusterStore.getState().get(profile.uri) ?? Cluster.create();
+    await clusterStore.set(mergeClusterProfileWithDetails({ profile, details }));
+  }
+
+  private async emitClusterChangedEvents(previous: Cluster | undefined, next: Cluster): Promise<void> {
+    if (previous?.proxyHost !== next.proxyHost) {
+      await this.sendRendererEvent('did-change-proxy-host', next.uri);
+    }
+    if (hasAccessChanged(previous?.loggedInUser, next.loggedInUser)) {
+      await this.sendRendererEvent('did-change-access', next.uri);
+    }
+  }
+
+  /** Settles when the page has done its part. Without a page there is none to do. */
+  private async sendRendererEvent(op: ClusterLifecycleEvent['op'], clusterUri: string): Promise<void> {
+    const uri = routing.ensureRootClusterUri(clusterUri);
+    if (!this.rendererEventHandler) {
+      this.logger.error('Skipped renderer lifecycle event because handler is not registered', { op, uri });
+      return;
+    }
+    this.logger.info('Sending renderer lifecycle event', { op, uri });
+    await this.rendererEventHandler.send({ op, uri });
+  }
+
+  private async removeManagingCluster(uri: RootClusterUri): Promise<void> {
+    try {
+      await this.options.appUpdater.maybeRemoveManagingCluster(uri);
+    } catch (error) {
+      this.logger.error('Failed to remove managing cluster', { uri }, error);
+    }
+  }
+
+  private handleWatcherError(reason: ProfileWatcherErrorReport['reason'], error: unknown): void {
+    this.logger.info('Reporting profile watcher error to renderer', { reason }, error);
+    this.options.push('renderer-profile-watcher-error', { reason, error: serializeError(error) });
+  }
+}

@@ -1,0 +1,171 @@
+import { enableMapSet, enablePatches, type Patch, produceWithPatches } from 'immer';
+import type { ClusterMap, ClusterStoreUpdate } from '#common/clusterEvents';
+import { Logger } from '#common/logger';
+import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
+import { type Cluster, LoggedInUser, ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import type { AwaitableSender } from '../awaitableSender';
+
+enableMapSet();
+enablePatches();
+
+/** Tells the user that the page may no longer show what is true. */
+export type CrashReporter = { crashWindow(error: unknown): Promise<void> };
+
+/**
+ * The one authoritative list of clusters: the root clusters of every profile and the leaf clusters found by syncing
+ * them. Pages mirror it. `add`, `logout` and `sync` are for the lifecycle manager, which tells the page about them.
+ */
+export class ClusterStore {
+  private readonly logger = new Logger('ClusterStore');
+  /** Neither the map nor its records ever change: each update makes a new map. */
+  private state: ClusterMap = new Map();
+  private readonly senders = new Set<AwaitableSender<ClusterStoreUpdate>>();
+  private readonly logoutCounts = new Map<RootClusterUri, number>();
+
+  constructor(
+    private readonly getZeqdClient: () => Promise<ITerminalServiceClient>,
+    private readonly windowsManager: CrashReporter,
+  ) {}
+
+  getState(): ClusterMap {
+    return this.state;
+  }
+
+  getRootClusters(): Cluster[] {
+    return [...this.state.values()].filter((cluster) => !cluster.leaf);
+  }
+
+  /** Sends the whole map, then the patches of every update, for as long as the sender lives. */
+  registerSender(sender: AwaitableSender<ClusterStoreUpdate>): void {
+    const senderId = sender.id;
+    this.logger.info('Sender registered', { senderId });
+    this.senders.add(sender);
+    void this.send(sender, { kind: 'state', value: this.state });
+    void sender.whenDisposed().then(() => {
+      this.senders.delete(sender);
+      this.logger.info('Sender unregistered', { senderId });
+    });
+  }
+
+  async add(proxyAddress: string): Promise<Cluster> {
+    const client = await this.getZeqdClient();
+    const { response: cluster } = await client.addCluster({ name: proxyAddress });
+    await this.update((clusters) => {
+      if (!clusters.has(cluster.uri)) clusters.set(cluster.uri, cluster);
+    });
+    return cluster;
+  }
+
+  async logout(uri: RootClusterUri, { removeProfile = false } = {}): Promise<void> {
+    const client = await this.getZeqdClient();
+    await client.logout({ clusterUri: uri, removeProfile });
+    this.countLogout(uri);
+    await this.update((clusters) => {
+      for (const cluster of this.state.values()) {
+        if (!routing.belongsToProfile(uri, cluster.uri)) continue;
+        if (removeProfile || cluster.leaf) clusters.delete(cluster.uri);
+        else {
+          const loggedInUser = LoggedInUser.create();
+          clusters.set(cluster.uri, { ...cluster, connected: false, loggedInUser });
+        }
+      }
+    });
+  }
+
+  /** Reads the profiles on disk anew. Leaf clusters and details come back when each cluster is synced. */
+  async syncRootClusters(): Promise<void> {
+    const client = await this.getZeqdClient();
+    const { clusters } = (await client.listRootClusters({})).response;
+    const listed = new Map(clusters.map((cluster) => [cluster.uri, cluster]));
+    for (const { uri } of this.getRootClusters()) {
+      if (!isLoggedIn(listed.get(uri))) this.countLogout(uri);
+    }
+    // A single patch, so that no page sees a moment without clusters.
+    await this.publish(listed, [{ op: 'replace', path: [], value: listed }]);
+  }
+
+  /**
+   * Asks the cluster for its details and its leaf clusters. Gives nothing when the cluster was logged out meanwhile:
+   * the answer would bring it back to life.
+   */
+  async sync(uri: ClusterUri): Promise<{ previous?: Cluster; next: Cluster } | undefined> {
+    const logoutCount = this.getLogoutCount(uri);
+    const isOutdated = () => this.getLogoutCount(uri) !== logoutCount;
+    try {
+      const { cluster, leafs } = await this.getClusterAndLeafs(uri);
+      if (isOutdated()) return undefined;
+
+      const previous = this.state.get(uri);
+      await this.update((clusters) => {
+        for (const record of [cluster, ...leafs]) clusters.set(record.uri, record);
+      });
+      return { previous, next: cluster };
+    } catch (error) {
+      if (isOutdated()) return undefined;
+      await this.update((clusters) => {
+        const cluster = this.state.get(uri);
+        if (cluster) clusters.set(uri, { ...cluster, showResources: ShowResources.ACCESSIBLE_ONLY });
+      });
+      throw error;
+    }
+  }
+
+  async set(cluster: Cluster): Promise<void> {
+    if (!isLoggedIn(cluster)) this.countLogout(cluster.uri);
+    await this.update((clusters) => {
+      clusters.set(cluster.uri, cluster);
+    });
+  }
+
+  private async getClusterAndLeafs(clusterUri: ClusterUri): Promise<{ cluster: Cluster; leafs: Cluster[] }> {
+    const client = await this.getZeqdClient();
+    const [{ response: cluster }, { response: list }] = await Promise.all([
+      client.getCluster({ clusterUri }),
+      client.listLeafClusters({ clusterUri }),
+    ]);
+    return { cluster, leafs: list.clusters };
+  }
+
+  private getLogoutCount(uri: string): number {
+    return this.logoutCounts.get(routing.ensureRootClusterUri(uri)) ?? 0;
+  }
+
+  private countLogout(uri: string): void {
+    this.logoutCounts.set(routing.ensureRootClusterUri(uri), this.getLogoutCount(uri) + 1);
+  }
+
+  private async update(edit: (clusters: Map<string, Cluster>) => void): Promise<void> {
+    const [state, patches] = produceWithPatches(this.state, edit);
+    await this.publish(state, patches);
+  }
+
+  /** The new map holds at once; the result waits until every page has it too. */
+  private async publish(state: ClusterMap, patches: Patch[]): Promise<void> {
+    this.state = state;
+    await Promise.all(
+      [...this.senders].map((sender) => this.send(sender, { kind: 'patches', value: patches })),
+    );
+  }
+
+  private async send(sender: AwaitableSender<ClusterStoreUpdate>, update: ClusterStoreUpdate): Promise<void> {
+    try {
+      await sender.send(update);
+    } catch (error) {
+      // A page that is gone takes its copy with it; one that stays may now show what is no longer true.
+      if (!sender.isDisposed) await this.reportCrash(error);
+    }
+  }
+
+  private async reportCrash(error: unknown): Promise<void> {
+    try {
+      await this.windowsManager.crashWindow(error);
+    } catch (dialogError) {
+      this.logger.error('Could not tell the user about a failed update', error, dialogError);
+    }
+  }
+}
+
+function isLoggedIn(cluster: Cluster | undefined): boolean {
+  return Boolean(cluster?.loggedInUser?.name);
+}

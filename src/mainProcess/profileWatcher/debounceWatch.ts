@@ -1,0 +1,103 @@
+import { Logger } from '#common/logger';
+import type { CreateFsWatcher } from './fsWatcher';
+
+export type DebounceWatchOptions = {
+  directory: string;
+  /** The quiet period that ends a burst of events. */
+  debounceMs: number;
+  /** The most events within one burst. */
+  maxCount: number;
+  signal?: AbortSignal;
+  createFsWatcher: CreateFsWatcher;
+};
+
+export class FileSystemEventsOverflowError extends Error {
+  override readonly name = 'FileSystemEventsOverflowError';
+
+  constructor(maxCount: number, debounceMs: number) {
+    super(`Exceeded file system event limit: more than ${maxCount} events detected within ${debounceMs} ms`);
+  }
+}
+
+const logger = new Logger('ProfileWatcher');
+
+/**
+ * Ticks once a burst of changes below the directory is over, and once at the start. It ends when the watcher closes
+ * and fails when the watcher does or when a burst has no end.
+ */
+export async function* debounceWatch(options: DebounceWatchOptions): AsyncGenerator<void> {
+  const bursts = new Bursts(options);
+  const watcher = options.createFsWatcher(options.directory, options.signal, (_kind, file) =>
+    bursts.add(file),
+  );
+  watcher.on('close', () => bursts.end());
+  watcher.on('error', (error) => bursts.fail(error));
+  try {
+    logger.info('Scheduling initial profile scan');
+    bursts.add(null);
+    while (await bursts.next()) yield;
+  } finally {
+    bursts.cancel();
+    watcher.close();
+  }
+}
+
+/** Counts events until they pause. A burst that is over waits for `next`, and takes in those that follow. */
+class Bursts {
+  private readonly files = new Set<string>();
+  private eventCount = 0;
+  private quietPeriod: NodeJS.Timeout | undefined;
+  private isOver = false;
+  private hasEnded = false;
+  private failure: { error: unknown } | undefined;
+  private wake = () => {};
+
+  constructor(private readonly options: Pick<DebounceWatchOptions, 'debounceMs' | 'maxCount'>) {}
+
+  add(file: string | null): void {
+    const { debounceMs, maxCount } = this.options;
+    if (file) this.files.add(file);
+    this.eventCount++;
+    if (this.eventCount > maxCount) {
+      this.fail(new FileSystemEventsOverflowError(maxCount, debounceMs));
+      return;
+    }
+    clearTimeout(this.quietPeriod);
+    this.quietPeriod = setTimeout(() => this.flush(), debounceMs);
+  }
+
+  end(): void {
+    this.hasEnded = true;
+    this.wake();
+  }
+
+  fail(error: unknown): void {
+    this.failure ??= { error };
+    this.wake();
+  }
+
+  cancel(): void {
+    clearTimeout(this.quietPeriod);
+  }
+
+  /** Settles with true after a burst, with false at the end. */
+  async next(): Promise<boolean> {
+    while (!this.isOver && !this.hasEnded && !this.failure) {
+      await new Promise<void>((resolve) => {
+        this.wake = resolve;
+      });
+    }
+    if (this.failure) throw this.failure.error;
+    this.isOver = false;
+    return !this.hasEnded;
+  }
+
+  private flush(): void {
+    const files = this.files.size > 0 ? { files: [...this.files] } : {};
+    logger.info('Received debounced file system events', { eventCount: this.eventCount, ...files });
+    this.files.clear();
+    this.eventCount = 0;
+    this.isOver = true;
+    this.wake();
+  }
+}

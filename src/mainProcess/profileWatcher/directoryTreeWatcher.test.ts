@@ -1,0 +1,89 @@
+import { execFile } from 'node:child_process';
+import { readdirSync, readFileSync } from 'node:fs';
+import { mkdir, mkdtemp, rename, rm, writeFile } from 'node:fs/promises';
+import os from 'node:os';
+import path from 'node:path';
+import { setTimeout as delay } from 'node:timers/promises';
+import { promisify } from 'node:util';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DirectoryTreeWatcher } from './directoryTreeWatcher';
+
+let parent: string;
+let root: string;
+let watcher: DirectoryTreeWatcher;
+const onEvent = vi.fn();
+
+beforeEach(async () => {
+  onEvent.mockReset();
+  parent = await mkdtemp(path.join(os.tmpdir(), 'lumio-watcher-'));
+  root = path.join(parent, 'home');
+  await mkdir(path.join(root, 'profiles', 'keys'), { recursive: true });
+  await write('profiles/a', 'profiles/keys/a');
+  watcher = new DirectoryTreeWatcher(root, undefined, onEvent);
+});
+afterEach(async () => {
+  watcher.close();
+  await rm(parent, { recursive: true });
+});
+
+async function write(...files: string[]) {
+  for (const file of files) await writeFile(path.join(root, file), String(Math.random()));
+}
+const move = (from: string, to: string) => rename(path.join(root, from), path.join(root, to));
+
+/** Replaces a file as `zeq` does. */
+async function replace(file: string) {
+  await write('draft');
+  await move('draft', file);
+}
+
+test.each<[string, () => Promise<unknown>, string]>([
+  ['a file was replaced', () => replace('profiles/a'), 'profiles/a'],
+  ['its directory was replaced', replaceDirectory, 'profiles/a'],
+  ['its directory is new', () => mkdir(path.join(root, 'x', 'y'), { recursive: true }), 'x/y/new'],
+  ['a directory above it was renamed', () => move('profiles', 'renamed'), 'renamed/keys/a'],
+  ['a directory moved in', moveDirectoryIn, 'moved/keys/a'],
+  ['the whole tree was removed and made again', replaceRoot, 'profiles/a'],
+  ['the whole tree was away for a while', () => replaceRoot(250), 'profiles/a'],
+])('after %s, each change of a file is told', async (_what, prepare, file) => {
+  await prepare();
+  for (let change = 0; change < 3; change++) {
+    await delay(150);
+    onEvent.mockClear();
+    await write(file);
+    await vi.waitFor(() => expect(onEvent).toHaveBeenCalledWith(expect.anything(), file));
+  }
+});
+
+async function replaceDirectory() {
+  await rm(path.join(root, 'profiles'), { recursive: true });
+  await mkdir(path.join(root, 'profiles'));
+}
+
+async function moveDirectoryIn() {
+  await mkdir(path.join(parent, 'elsewhere', 'keys'), { recursive: true });
+  await move('../elsewhere', 'moved');
+}
+
+async function replaceRoot(pause = 0) {
+  await rm(root, { recursive: true });
+  await delay(pause);
+  await mkdir(path.join(root, 'profiles'), { recursive: true });
+}
+
+test('whoever looks again at each event ends up with the truth, however fast another process writes', async () => {
+  const read = () =>
+    readdirSync(root, { recursive: true, encoding: 'utf8' })
+      .filter((file) => path.basename(file) === 'file')
+      .map((file) => `${file}: ${readFileSync(path.join(root, file), 'utf8')}`);
+  let seen: string[] = [];
+  onEvent.mockImplementation(() => {
+    seen = read();
+  });
+  const script = `for i in $(seq 100); do
+    mkdir -p "$i/deep"; echo 1 > "$i/deep/file"; echo 2 > "$i/draft"; mv "$i/draft" "$i/deep/file"
+  done`;
+  await promisify(execFile)('bash', ['-c', script], { cwd: root });
+  await vi.waitFor(() => expect(seen).toEqual(read()));
+  expect(seen).toHaveLength(100);
+});

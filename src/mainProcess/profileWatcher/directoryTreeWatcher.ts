@@ -1,0 +1,96 @@
+import { EventEmitter } from 'node:events';
+import { type FSWatcher, lstatSync, readdirSync, realpathSync, watch } from 'node:fs';
+import path from 'node:path';
+import { isErrnoException } from '#common/error';
+import type { FsEventListener } from './fsWatcher';
+
+const LOST_ROOT_POLL_MS = 100;
+
+/**
+ * Watches a directory and everything below it where the platform watches single directories only. Node's own
+ * recursive watcher loses a file that is replaced by a rename, which is how `zeq` writes profiles, and a directory
+ * that is removed and made again.
+ *
+ * Every change of a file gives at least one event. What changed in a directory before it was watched is covered by
+ * the event that is reported once the watch has begun.
+ */
+export class DirectoryTreeWatcher extends EventEmitter {
+  private readonly root: string;
+  private readonly watchers = new Map<string, FSWatcher>();
+  private rootTimer: NodeJS.Timeout | undefined;
+  private closed = false;
+
+  constructor(
+    directory: string,
+    private readonly signal: AbortSignal | undefined,
+    private readonly onEvent: FsEventListener,
+  ) {
+    super();
+    this.root = realpathSync(directory);
+    this.watchTree(this.root);
+    if (signal?.aborted) this.close();
+    else signal?.addEventListener('abort', this.close, { once: true });
+  }
+
+  readonly close = (): void => {
+    if (this.closed) return;
+    this.closed = true;
+    clearTimeout(this.rootTimer);
+    this.signal?.removeEventListener('abort', this.close);
+    this.unwatchTree(this.root);
+    process.nextTick(() => this.emit('close'));
+  };
+
+  private handleEvent(directory: string, kind: string, name: string): void {
+    if (this.closed) return;
+    const file = path.join(directory, name);
+    this.reportFailure(() => {
+      if (kind === 'rename') this.watchTree(file);
+      this.onEvent(kind, path.relative(this.root, file));
+      // A directory tells of its own end under its own name, and nobody above the root tells of its return.
+      if (directory === this.root && name === path.basename(this.root)) this.watchRootAgain();
+    });
+  }
+
+  private watchRootAgain(): void {
+    this.watchTree(this.root);
+    if (this.watchers.has(this.root)) this.onEvent('rename', '');
+    else {
+      const watchAgain = () => this.reportFailure(() => this.watchRootAgain());
+      this.rootTimer = setTimeout(watchAgain, LOST_ROOT_POLL_MS);
+    }
+  }
+
+  private reportFailure(action: () => void): void {
+    try {
+      action();
+    } catch (error) {
+      this.emit('error', error);
+    }
+  }
+
+  /** Begins anew at a path that appeared, changed its kind or vanished. */
+  private watchTree(directory: string): void {
+    this.unwatchTree(directory);
+    if (!lstatSync(directory, { throwIfNoEntry: false })?.isDirectory()) return;
+    try {
+      const watcher = watch(directory, (kind, name) => this.handleEvent(directory, kind, name ?? ''));
+      this.watchers.set(directory, watcher);
+      watcher.on('error', (error) => this.emit('error', error));
+      for (const entry of readdirSync(directory, { withFileTypes: true })) {
+        if (entry.isDirectory()) this.watchTree(path.join(directory, entry.name));
+      }
+    } catch (error) {
+      // It vanished just now, which the directory above reports.
+      if (!isErrnoException(error, 'ENOENT') && !isErrnoException(error, 'ENOTDIR')) throw error;
+    }
+  }
+
+  private unwatchTree(directory: string): void {
+    for (const [watched, watcher] of this.watchers) {
+      if (watched !== directory && !watched.startsWith(directory + path.sep)) continue;
+      watcher.close();
+      this.watchers.delete(watched);
+    }
+  }
+}

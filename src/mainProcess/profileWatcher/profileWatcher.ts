@@ -1,0 +1,82 @@
+import { isErrnoException } from '#common/error';
+import { Logger } from '#common/logger';
+import { isRpcError } from '#common/rpcError';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
+import { debounceWatch, FileSystemEventsOverflowError } from './debounceWatch';
+import { type CreateFsWatcher, createNodeFsWatcher } from './fsWatcher';
+import { detectChanges, type ProfileChange } from './profileChange';
+import { pathExists, waitForPath } from './waitForPath';
+
+export type WatchProfilesOptions = {
+  /** The directory that the application shares with the `zeq` command. */
+  zeqDirectory: string;
+  /** Lists the root clusters on disk. */
+  zeqClient: { listRootClusters(): Promise<Cluster[]> };
+  clusterStore: { getRootClusters(): Cluster[] };
+  debounceMs?: number;
+  maxFileSystemEvents?: number;
+  signal?: AbortSignal;
+  createFsWatcher?: CreateFsWatcher;
+};
+
+const logger = new Logger('ProfileWatcher');
+
+/**
+ * Yields what the `zeq` command changed, as differences between the profiles on disk and the store. It looks only
+ * when it is asked for more; the changes of the meantime then come together.
+ */
+export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenerator<ProfileChange[]> {
+  const { zeqDirectory, clusterStore, signal, createFsWatcher = createNodeFsWatcher } = options;
+  const { debounceMs = 200, maxFileSystemEvents = 4096 } = options;
+  logger.info('Starting profile watcher', { zeqDirectory, debounceMs, maxFileSystemEvents });
+
+  while (!signal?.aborted) {
+    try {
+      const ticks = debounceWatch({
+        directory: zeqDirectory,
+        debounceMs,
+        maxCount: maxFileSystemEvents,
+        signal,
+        createFsWatcher,
+      });
+      for await (const _ of ticks) {
+        const changes = await compareWithDisk(options);
+        if (changes.length > 0) yield changes;
+      }
+    } catch (error) {
+      // The daemon and the directory may go first when the application quits.
+      if (signal?.aborted) return;
+      logger.warn('Debounced watch received an error', error);
+      if (!mayMeanRemoval(error) || (await pathExists(zeqDirectory))) throw error;
+
+      logger.info('Watched directory was removed');
+      yield clusterStore.getRootClusters().map((cluster) => ({ op: 'removed', cluster }));
+      logger.info('Waiting for watched directory to reappear');
+      await waitForPath(zeqDirectory, signal);
+      if (!signal?.aborted) logger.info('Watched directory reappeared');
+    }
+  }
+}
+
+async function compareWithDisk({ zeqClient, clusterStore }: WatchProfilesOptions): Promise<ProfileChange[]> {
+  const onDisk = await zeqClient.listRootClusters();
+  const changes = detectChanges(byUri(clusterStore.getRootClusters()), byUri(onDisk));
+  if (changes.length > 0) logger.info('Detected profile changes', ...changes.map(filterSensitiveProperties));
+  else logger.info('No profile changes detected');
+  return changes;
+}
+
+function byUri(clusters: Cluster[]): Map<string, Cluster> {
+  return new Map(clusters.map((cluster) => [cluster.uri, cluster]));
+}
+
+/** The watcher says "ENOENT" when the directory vanishes just before it starts. */
+function mayMeanRemoval(error: unknown): boolean {
+  return (
+    isRpcError(error, 'NOT_FOUND') ||
+    error instanceof FileSystemEventsOverflowError ||
+    isErrnoException(error, 'EPERM') ||
+    isErrnoException(error, 'ENOENT')
+  );
+}
