@@ -1,12 +1,16 @@
 import { Flex } from './Flex';
-import { styledWith } from './styleProps';
+import { padding, size, styledWith } from './styleProps';
 import { theme } from './theme';
 
 const { boxShadow, colors, radii, space } = theme;
 const accent = colors.spotBackground[2];
 
 /** The panel around an inline date picker, which gives the calendar its colours. */
-export const StyledDateRange = styledWith(Flex)({
+export const StyledDateRange = styledWith(
+  Flex,
+  padding,
+  size,
+)({
   position: 'relative',
   height: 342,
   borderRadius: radii[2],

@@ -2,12 +2,12 @@ import type { ComponentProps, ReactNode } from 'react';
 import { Box } from '../Box';
 import { Flex } from '../Flex';
 import { LabelInput } from '../LabelInput';
-import { styledWith } from '../styleProps';
+import { margin, styledWith } from '../styleProps';
 import { Text } from '../Text';
 import { theme } from '../theme';
 import { RadioButton } from './RadioButton';
 
-const Frame = styledWith(Box)({ marginBottom: theme.space[3] });
+const Frame = styledWith(Box, margin)({ marginBottom: theme.space[3] });
 
 const Row = styledWith(LabelInput)({
   display: 'inline-flex',
