@@ -1,0 +1,92 @@
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import os from 'node:os';
+import path from 'node:path';
+import { setTimeout as delay } from 'node:timers/promises';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Logger } from '#common/logger';
+import { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import { createNodeFsWatcher, type FsWatcher } from './fsWatcher';
+import { watchProfiles } from './profileWatcher';
+
+let zeqDirectory: string;
+let onDisk: Cluster[];
+let quit: AbortController;
+const held = Cluster.create({ uri: '/clusters/held' });
+const added = Cluster.create({ uri: '/clusters/added' });
+
+beforeEach(async () => {
+  const ignore = () => {};
+  Logger.init({ createLogger: () => ({ info: ignore, warn: ignore, error: ignore }) });
+  zeqDirectory = await mkdtemp(path.join(os.tmpdir(), 'lumio-profiles-'));
+  onDisk = [held, added];
+  quit = new AbortController();
+});
+afterEach(async () => {
+  quit.abort();
+  await rm(zeqDirectory, { recursive: true, force: true });
+});
+
+function watch(options: Partial<Parameters<typeof watchProfiles>[0]> = {}) {
+  return watchProfiles({
+    zeqDirectory,
+    zeqClient: { listRootClusters: async () => onDisk },
+    clusterStore: { getRootClusters: () => [held] },
+    debounceMs: 50,
+    signal: quit.signal,
+    ...options,
+  });
+}
+
+const writeFiles = (count: number) =>
+  Promise.all(Array.from({ length: count }, (_, n) => writeFile(path.join(zeqDirectory, `${n}`), '')));
+
+test('changes show without an event at first, and those of a busy consumer come together', async () => {
+  const changes = watch();
+  expect((await changes.next()).value).toEqual([{ op: 'added', cluster: added }]);
+  onDisk = [held];
+  await writeFiles(1);
+  await delay(100);
+  onDisk = [];
+  await writeFiles(2);
+  expect((await changes.next()).value).toEqual([{ op: 'removed', cluster: held }]);
+
+  const end = changes.next();
+  quit.abort();
+  expect(await end).toEqual({ done: true, value: undefined });
+});
+
+test('too many events fail the watcher, also while the consumer is busy', async () => {
+  const changes = watch({ maxFileSystemEvents: 10 });
+  await changes.next();
+  await writeFiles(20);
+  await delay(100);
+  await expect(changes.next()).rejects.toThrow(
+    'Exceeded file system event limit: more than 10 events detected within 50 ms',
+  );
+});
+
+test('too many events because the directory went away remove its clusters until it is back', async () => {
+  await writeFiles(20);
+  const changes = watch({ maxFileSystemEvents: 10 });
+  await changes.next();
+  await rm(zeqDirectory, { recursive: true });
+  expect((await changes.next()).value).toEqual([{ op: 'removed', cluster: held }]);
+  await mkdir(zeqDirectory);
+  expect((await changes.next()).value).toEqual([{ op: 'added', cluster: added }]);
+});
+
+test('a watcher that closes is replaced, and the disk is looked at again', async () => {
+  const watchers: FsWatcher[] = [];
+  const changes = watch({
+    createFsWatcher(...args) {
+      const watcher = createNodeFsWatcher(...args);
+      watchers.push(watcher);
+      return watcher;
+    },
+  });
+  await changes.next();
+  onDisk = [];
+  watchers[0]?.close();
+  expect((await changes.next()).value).toEqual([{ op: 'removed', cluster: held }]);
+  expect(watchers).toHaveLength(2);
+});
