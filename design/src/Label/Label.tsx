@@ -34,7 +34,12 @@ const looks = {
   success: filled(success.main, solid.success.hover),
   'outline-primary': outlined(brand, 'transparent', solid.primary.hover),
   'outline-secondary': {
-    rest: outlined(text.slightlyMuted, tonal.neutral[0], '').rest,
+    rest: {
+      background: tonal.neutral[0],
+      color: text.slightlyMuted,
+      border: `1px solid ${text.slightlyMuted}`,
+      fontWeight: regular,
+    },
     hover: { background: tonal.neutral[1] },
   },
   'outline-success': outlined(solid.success.hover, tonal.success[0], solid.success.hover),
