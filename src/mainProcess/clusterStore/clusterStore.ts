@@ -61,9 +61,10 @@ export class ClusterStore {
     const client = await this.getZeqdClient();
     await client.logout({ clusterUri: uri, removeProfile });
     this.countLogout(uri);
+    const profileUri = routing.ensureRootClusterUri(uri);
     await this.update((clusters) => {
       for (const cluster of this.state.values()) {
-        if (!routing.belongsToProfile(uri, cluster.uri)) continue;
+        if (routing.ensureRootClusterUri(cluster.uri) !== profileUri) continue;
         if (removeProfile || cluster.leaf) clusters.delete(cluster.uri);
         else {
           const loggedInUser = LoggedInUser.create();
