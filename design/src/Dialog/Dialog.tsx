@@ -1,0 +1,55 @@
+import type { CSSObject } from '@emotion/react';
+import type { ReactNode, Ref } from 'react';
+import { Modal, type ModalProps } from '../Modal';
+import { styledWith } from '../styleProps';
+import { elevation } from '../system/shadows';
+import { theme } from '../theme';
+
+/** Lets clicks beside the box through to the backdrop. */
+const ModalBox = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'center',
+  height: '100%',
+  pointerEvents: 'none',
+});
+
+const padding = { top: 24, side: 32, bottom: 32 };
+
+const DialogBox = styledWith('div')<{ dialogCss?: CSSObject }>(
+  {
+    position: 'relative',
+    display: 'flex',
+    flexDirection: 'column',
+    maxHeight: `calc(100% - ${96 + padding.top + padding.bottom}px)`,
+    padding: `${padding.top}px ${padding.side}px ${padding.bottom}px`,
+    borderRadius: theme.radii[3],
+    overflowY: 'auto',
+    background: theme.colors.levels.surface,
+    boxShadow: elevation.dialog,
+    color: theme.colors.text.main,
+    pointerEvents: 'auto',
+  },
+  ({ dialogCss }) => dialogCss,
+);
+
+export interface DialogProps extends Omit<ModalProps, 'children'> {
+  /** A width given here is that of the content; the padding comes on top. */
+  dialogCss?: CSSObject;
+  className?: string;
+  ref?: Ref<HTMLDivElement>;
+  children?: ReactNode;
+}
+
+/** A box in the middle of the darkened window. It ignores the Escape key and clicks beside it, unless told otherwise. */
+export function Dialog({ children, dialogCss, className, ref, ...modal }: DialogProps) {
+  return (
+    <Modal disableBackdropClick disableEscapeKeyDown {...modal}>
+      <ModalBox>
+        <DialogBox role="dialog" dialogCss={dialogCss} className={className} ref={ref}>
+          {children}
+        </DialogBox>
+      </ModalBox>
+    </Modal>
+  );
+}

@@ -1,0 +1,1 @@
+export { type BackdropProps, Modal, type ModalProps } from './Modal';
