@@ -1,0 +1,2 @@
+export type { Origin } from './origin';
+export { Popover, type PopoverActions, type PopoverProps } from './Popover';

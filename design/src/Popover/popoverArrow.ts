@@ -1,0 +1,51 @@
+import type { PopoverPosition } from './popoverPosition';
+
+/** From the arrow's base to its tip. */
+export const arrowLength = 8;
+/** Along the arrow's base. */
+export const arrowWidth = 16;
+export const borderRadius = 4;
+
+const sideAtAnchor = { top: 'bottom', right: 'left', bottom: 'top', left: 'right' } as const;
+
+/** The strip that the arrow takes up, on the side that faces the anchor. */
+function getArrowStrip(position: PopoverPosition) {
+  return { top: 0, right: 0, bottom: 0, left: 0, [sideAtAnchor[position]]: arrowLength };
+}
+
+export function getArrowPadding(position: PopoverPosition): string {
+  const { top, right, bottom, left } = getArrowStrip(position);
+  return `${top}px ${right}px ${bottom}px ${left}px`;
+}
+
+/** Cuts a panel into the shape of a box with an arrow, which follows the panel when its size changes. */
+export function getArrowClipPath(position: PopoverPosition, arrowOffset: number): string {
+  const { top, right, bottom, left } = getArrowStrip(position);
+  const box = [
+    ...corner.map(([x, y]) => [near(left + x), near(top + y)]),
+    ...corner.map(([x, y]) => [far(right + y), near(top + x)]),
+    ...corner.map(([x, y]) => [far(right + x), far(bottom + y)]),
+    ...corner.map(([x, y]) => [near(left + y), far(bottom + x)]),
+  ];
+
+  const across = position === 'bottom' || position === 'right' ? near : far;
+  const isVertical = position === 'top' || position === 'bottom';
+  const arrow = [0, 1, 2, 0].map((point) => {
+    const along = near(arrowOffset + (point * arrowWidth) / 2);
+    const height = across(point === 1 ? 0 : arrowLength);
+    return isVertical ? [along, height] : [height, along];
+  });
+
+  // Closed by itself, the box is left and reached again on the same line.
+  const points = [...box, ...box.slice(0, 1), ...arrow];
+  return `polygon(${points.map((point) => point.join(' ')).join()})`;
+}
+
+const near = (pixels: number) => `${pixels}px`;
+const far = (pixels: number) => `calc(100% - ${pixels}px)`;
+
+/** Points on a quarter of a circle, from the left edge of a box to its top edge. */
+const corner = [0, 1, 2, 3, 4].map((step) => {
+  const angle = (step * Math.PI) / 8;
+  return [borderRadius * (1 - Math.cos(angle)), borderRadius * (1 - Math.sin(angle))] as const;
+});
