@@ -1,0 +1,120 @@
+import { type Placement, useMergeRefs } from '@floating-ui/react';
+import {
+  cloneElement,
+  type ReactElement,
+  type ReactNode,
+  type Ref,
+  useCallback,
+  useEffectEvent,
+  useId,
+  useRef,
+  useState,
+} from 'react';
+import { HoverBubble } from './HoverBubble';
+
+interface ReferenceProps {
+  ref?: Ref<Element>;
+  'aria-describedby'?: string;
+}
+
+interface HoverTooltipProps {
+  /** Without it there is no tooltip. */
+  tipContent?: ReactNode;
+  /** One widget that hands its `ref` to the element that it draws. */
+  children: ReactElement<ReferenceProps>;
+  disabled?: boolean;
+  /** Shows the tooltip only for a text that is cut off. */
+  showOnlyOnOverflow?: boolean;
+  placement?: Placement;
+  /** @deprecated Use `placement`. */
+  position?: Placement;
+  /** Between the widget and the tooltip, in pixels. */
+  offset?: number;
+  /** Milliseconds before the tooltip opens and before it closes. */
+  delay?: number | { open?: number; close?: number };
+  /** Leaves the tooltip on its side even where it doesn't fit. */
+  disableFlip?: boolean;
+  disableTransitions?: boolean;
+  /** The element in which the tooltip is drawn. */
+  portalRoot?: Element;
+}
+
+/**
+ * Explains a widget in a few words while the pointer rests on it or the keyboard has reached it. Until then it only
+ * listens, so that a long list can have many.
+ */
+export function HoverTooltip({
+  tipContent,
+  children,
+  disabled = false,
+  showOnlyOnOverflow = false,
+  placement = 'top',
+  position = placement,
+  offset = 8,
+  delay = 0,
+  disableFlip = false,
+  disableTransitions = false,
+  portalRoot = document.body,
+}: HoverTooltipProps) {
+  const id = useId();
+  const [reference, setReference] = useState<Element>();
+  const [isOpen, setIsOpen] = useState(false);
+  if (isOpen && disabled) setIsOpen(false);
+
+  const timer = useRef<number>(undefined);
+  const request = useEffectEvent((open: boolean, element: Element) => {
+    window.clearTimeout(timer.current);
+    const { open: openDelay = 0, close: closeDelay = 0 } =
+      typeof delay === 'number' ? { open: delay, close: delay } : delay;
+    timer.current = window.setTimeout(
+      () => {
+        setReference(element);
+        setIsOpen(open && (!showOnlyOnOverflow || isCutOff(element)));
+      },
+      open ? openDelay : closeDelay,
+    );
+  });
+
+  // React reports no pointer over disabled buttons, which need an explanation most.
+  const listen = useCallback((element: Element) => {
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    element.addEventListener('mouseenter', () => request(true, element), { signal });
+    element.addEventListener('mouseleave', () => request(false, element), { signal });
+    element.addEventListener('focus', () => element.matches(':focus-visible') && request(true, element), {
+      signal,
+    });
+    element.addEventListener('blur', () => request(false, element), { signal });
+    return () => {
+      listeners.abort();
+      window.clearTimeout(timer.current);
+    };
+  }, []);
+
+  const ref = useMergeRefs([listen, children.props.ref]);
+  const describedBy = isOpen ? id : children.props['aria-describedby'];
+  return (
+    <>
+      {cloneElement(children, { ref, 'aria-describedby': describedBy })}
+      {reference && tipContent && (
+        <HoverBubble
+          id={id}
+          open={isOpen}
+          onClose={() => setIsOpen(false)}
+          reference={reference}
+          placement={position}
+          offset={offset}
+          disableFlip={disableFlip}
+          disableTransitions={disableTransitions}
+          portalRoot={portalRoot}
+        >
+          {tipContent}
+        </HoverBubble>
+      )}
+    </>
+  );
+}
+
+function isCutOff({ scrollWidth, clientWidth, parentElement }: Element): boolean {
+  return scrollWidth > clientWidth || scrollWidth > (parentElement?.clientWidth ?? 0);
+}

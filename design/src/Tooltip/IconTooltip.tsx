@@ -1,0 +1,123 @@
+import { type FocusEvent, type KeyboardEvent, type ReactNode, type SyntheticEvent, useState } from 'react';
+import { Info, Warning, WarningCircle } from '../Icon';
+import { type Origin, Popover } from '../Popover';
+import { styledWith } from '../styleProps';
+import { theme } from '../theme';
+import { BubbleText, bubbleStyle } from './bubble';
+
+const kinds = {
+  info: { icon: Info, label: 'Information', color: undefined },
+  warning: { icon: Warning, label: 'Warning', color: 'interactive.solid.alert.default' },
+  error: { icon: WarningCircle, label: 'Error', color: 'interactive.solid.danger.default' },
+};
+
+type Side = 'top' | 'right' | 'bottom' | 'left';
+
+/** The point on the glyph and the point on the bubble that meet. */
+const origins: Record<Side, [anchorOrigin: Origin, transformOrigin: Origin]> = {
+  top: [
+    { vertical: 'top', horizontal: 'center' },
+    { vertical: 'bottom', horizontal: 'center' },
+  ],
+  right: [
+    { vertical: 'center', horizontal: 'right' },
+    { vertical: 'center', horizontal: 'left' },
+  ],
+  bottom: [
+    { vertical: 'bottom', horizontal: 'center' },
+    { vertical: 'top', horizontal: 'center' },
+  ],
+  left: [
+    { vertical: 'center', horizontal: 'left' },
+    { vertical: 'center', horizontal: 'right' },
+  ],
+};
+
+const GlyphPlace = styledWith('span')({
+  display: 'inline-flex',
+  alignItems: 'center',
+  height: 18,
+  verticalAlign: 'middle',
+  '&:hover': { cursor: 'pointer' },
+  '&:focus-visible': { borderRadius: theme.radii[1], outline: '1px solid', outlineOffset: 1 },
+});
+
+const GlyphBox = styledWith('span')({
+  display: 'inline-flex',
+  alignItems: 'center',
+  justifyContent: 'center',
+  width: 18,
+  height: 18,
+});
+
+interface IconTooltipProps {
+  kind?: keyof typeof kinds;
+  /** What opens the bubble: pointing at the glyph, or a click on it; with the keyboard, the focus or Enter. */
+  trigger?: 'hover' | 'click';
+  /** Where the bubble lies. */
+  position?: Side;
+  /** Leaves a bubble that pointing opened until the next click, so that its links can be reached. */
+  sticky?: boolean;
+  /** Of the bubble's text, in pixels. */
+  maxWidth?: number;
+  muteIconColor?: boolean;
+  children?: ReactNode;
+}
+
+/** A glyph within a text or beside a label that explains more in a bubble. */
+export function IconTooltip({
+  kind = 'info',
+  trigger = 'hover',
+  position = 'bottom',
+  sticky = false,
+  maxWidth = 350,
+  muteIconColor = false,
+  children,
+}: IconTooltipProps) {
+  const [anchor, setAnchor] = useState<Element | null>(null);
+  const { icon: KindGlyph, label, color } = kinds[kind];
+  const [anchorOrigin, transformOrigin] = origins[position];
+  const isPassedThrough = trigger === 'hover' && !sticky;
+
+  const open = ({ currentTarget }: SyntheticEvent) => setAnchor(currentTarget);
+  const close = () => setAnchor(null);
+  const triggers =
+    trigger === 'click'
+      ? {
+          onClick: open,
+          onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && open(event),
+        }
+      : {
+          onMouseEnter: open,
+          onFocus: (event: FocusEvent) => event.currentTarget.matches(':focus-visible') && open(event),
+          ...(!sticky && { onMouseLeave: close, onBlur: close }),
+        };
+
+  return (
+    <>
+      <GlyphPlace tabIndex={0} {...triggers}>
+        <GlyphBox>
+          <KindGlyph
+            role="graphics-symbol"
+            aria-label={label}
+            color={muteIconColor ? 'text.disabled' : color}
+          />
+        </GlyphBox>
+      </GlyphPlace>
+      <Popover
+        open={anchor !== null}
+        onClose={close}
+        anchorEl={anchor}
+        anchorOrigin={anchorOrigin}
+        transformOrigin={transformOrigin}
+        arrow
+        popoverMargin={4}
+        popoverCss={bubbleStyle}
+        modalCss={isPassedThrough ? { pointerEvents: 'none' } : undefined}
+        disableRestoreFocus={isPassedThrough}
+      >
+        <BubbleText maxWidth={maxWidth}>{children}</BubbleText>
+      </Popover>
+    </>
+  );
+}

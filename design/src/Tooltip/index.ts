@@ -1,0 +1,2 @@
+export { HoverTooltip } from './HoverTooltip';
+export { IconTooltip } from './IconTooltip';
