@@ -1,0 +1,58 @@
+import type { CSSObject } from '@emotion/react';
+import type { ComponentProps } from 'react';
+import { color, flexItem, space, styledWith } from '../styleProps';
+import { theme } from '../theme';
+import type { LinkAttributes } from './Button';
+
+const { spotBackground, text } = theme.colors;
+
+const buttonSizes = [
+  { width: 24, height: 24, fontSize: 12 },
+  { width: 32, height: 32, fontSize: 16 },
+  { width: 48, height: 48, fontSize: 24 },
+] satisfies CSSObject[];
+
+const RoundButton = styledWith(
+  'button',
+  space,
+  color,
+  flexItem,
+)<LinkAttributes & { geometry?: CSSObject }>(
+  {
+    boxSizing: 'border-box',
+    display: 'flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flex: 'none',
+    padding: 0,
+    border: 'none',
+    borderRadius: '50%',
+    outline: 'none',
+    overflow: 'visible',
+    background: 'transparent',
+    color: 'inherit',
+    textAlign: 'center',
+    cursor: 'pointer',
+    transition: 'all 0.3s',
+    '&:hover, &:focus': { background: spotBackground[1] },
+    '&:active': { background: spotBackground[2] },
+    '&:disabled': { background: 'transparent', color: text.disabled, cursor: 'default' },
+  },
+  ({ geometry }) => geometry,
+);
+
+interface ButtonIconProps extends Omit<ComponentProps<typeof RoundButton>, 'geometry'> {
+  size?: 0 | 1 | 2;
+}
+
+/** A round button that shows a single glyph; its `title` or `aria-label` says what it does. */
+export function ButtonIcon({ size = 1, as = 'button', ...rest }: ButtonIconProps) {
+  return (
+    <RoundButton
+      as={as}
+      type={as === 'button' ? 'button' : undefined}
+      geometry={buttonSizes[size]}
+      {...rest}
+    />
+  );
+}
