@@ -1,0 +1,45 @@
+import { type RefObject, useEffect } from 'react';
+
+/**
+ * Lets the arrow keys, Home and End move the focus among the entries of an open menu, and Enter and the space bar
+ * choose one. The menu's owner comes first: a key press that is marked as handled does nothing here.
+ */
+export function useEntryKeys(list: RefObject<HTMLElement | null>, open: boolean) {
+  useEffect(() => {
+    if (!open) return;
+    const opener = document.activeElement;
+
+    function handleKey(event: KeyboardEvent) {
+      const { activeElement } = document;
+      const entries = Array.from(list.current?.querySelectorAll<HTMLElement>('[role=menuitem]') ?? []);
+      const current = entries.findIndex((entry) => entry.matches(':focus'));
+      const isOurs = current >= 0 || activeElement === opener || activeElement === list.current;
+      if (event.defaultPrevented || !isOurs) return;
+
+      switch (event.key) {
+        case 'ArrowDown':
+          entries[(current + 1) % entries.length]?.focus();
+          break;
+        case 'ArrowUp':
+          entries.at(Math.max(current, 0) - 1)?.focus();
+          break;
+        case 'Home':
+          entries.at(0)?.focus();
+          break;
+        case 'End':
+          entries.at(-1)?.focus();
+          break;
+        case 'Enter':
+        case ' ':
+          if (current < 0) return;
+          entries[current]?.click();
+          break;
+        default:
+          return;
+      }
+      event.preventDefault();
+    }
+    document.addEventListener('keydown', handleKey);
+    return () => document.removeEventListener('keydown', handleKey);
+  }, [list, open]);
+}
