@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { ButtonSecondary } from '#design/Button';
+import {
+  dateMediumFormat,
+  dateNumericFormat,
+  dateTimeShortFormat,
+  displayDateTime,
+  displayDateTimeWithTimeZone,
+  displayDateWithPrefixedTime,
+  displayNumericDateTimeWithTimeZone,
+  displayShortDate,
+  formatTimeZoneAbbreviation,
+  formatTimeZoneOffset,
+} from '#design/datetime';
+import { makeLabelTag } from '#design/makeLabelTag';
+import { Stack } from '#design/Stack';
+import { Text } from '#design/Text';
+import { copyToClipboard } from '#design/utils/copyToClipboard';
+import { Example } from '../Example';
+import type { Section } from '../section';
+
+const date = new Date(2025, 2, 3, 9, 5, 7);
+
+const texts = Object.entries({
+  displayDateTime,
+  displayShortDate,
+  displayDateWithPrefixedTime,
+  dateMediumFormat,
+  dateTimeShortFormat,
+  dateNumericFormat,
+  formatTimeZoneOffset,
+  formatTimeZoneAbbreviation,
+  displayDateTimeWithTimeZone,
+  displayNumericDateTimeWithTimeZone,
+}).map(([name, display]) => ({ name, text: display(date) }));
+
+export const section: Section = {
+  title: 'Dates, labels and copying',
+  group: 'Layout and text',
+  Component: () => (
+    <>
+      <Example title="Dates" note="Some follow the language of the system.">
+        <Stack gap={0}>
+          {texts.map(({ name, text }) => (
+            <Text key={name}>{text}</Text>
+          ))}
+        </Stack>
+        <Stack gap={0}>
+          {texts.map(({ name }) => (
+            <Text key={name} mono color="text.muted">
+              {name}
+            </Text>
+          ))}
+        </Stack>
+      </Example>
+      <Example title="Labels">
+        <Text>{makeLabelTag({ name: 'env', value: 'prod' })}</Text>
+      </Example>
+      <Example title="Copying">
+        <CopyButton />
+      </Example>
+    </>
+  ),
+};
+
+function CopyButton() {
+  const [isCopied, setIsCopied] = useState(false);
+  return (
+    <ButtonSecondary onClick={async () => setIsCopied(await copyToClipboard('north.example'))}>
+      {isCopied ? 'Copied' : 'Copy'}
+    </ButtonSecondary>
+  );
+}
