@@ -92,7 +92,7 @@ export function HoverTooltip({
   }, []);
 
   const ref = useMergeRefs([listen, children.props.ref]);
-  const describedBy = isOpen ? id : children.props['aria-describedby'];
+  const describedBy = isOpen && tipContent ? id : children.props['aria-describedby'];
   return (
     <>
       {cloneElement(children, { ref, 'aria-describedby': describedBy })}
