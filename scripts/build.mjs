@@ -3,7 +3,7 @@ import { projectDir, run } from './steps.mjs';
 
 export { generateIcons } from './icons.mjs';
 
-/** The programs that run in Node, by the name of their bundle in build/. */
+/** The application's own programs that run in Node, by the name of their bundle in build/. */
 const nodePrograms = {
   sharedProcess: 'src/sharedProcess/sharedProcess.ts',
   main: 'src/mainProcess/main.ts',
@@ -24,9 +24,9 @@ export function generateSchemas() {
   run('buf', ['generate'], { quiet: true });
 }
 
-export async function buildNodePrograms() {
-  await bundle({ ...bundleOptions, entryPoints: nodePrograms, outdir: 'build' });
-  await buildDemoZeq();
+export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
+  const entryPoints = Object.fromEntries(names.map((name) => [name, nodePrograms[name]]));
+  await bundle({ ...bundleOptions, entryPoints, outdir: 'build' });
 }
 
 /** The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. */
@@ -37,4 +37,9 @@ export async function buildDemoZeq() {
     outdir: 'build/demo',
     splitting: true,
   });
+}
+
+/** The page that the window shows. */
+export function buildInterface() {
+  run('vite', ['build', 'src/ui', '--logLevel', 'warn']);
 }

@@ -1,2 +1,6 @@
-// Tests run the demo `zeq` as a program of its own, so its bundle is made anew before them.
-export { buildDemoZeq as setup } from './build.mjs';
+import { buildDemoZeq, buildNodePrograms } from './build.mjs';
+
+/** Tests run the pty host and the demo `zeq` as programs of their own, so their bundles are made anew before them. */
+export async function setup() {
+  await Promise.all([buildNodePrograms(['sharedProcess']), buildDemoZeq()]);
+}

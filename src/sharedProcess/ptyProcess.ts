@@ -1,9 +1,10 @@
 import { EventEmitter } from 'node:events';
-import { setTimeout as delay } from 'node:timers/promises';
 import { type IPty, spawn } from '@lydell/node-pty';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
+import { settlesWithin } from '#src/services/settlesWithin';
 import { assertExecutableExists } from './executable';
+import { onRestOfOutput } from './restOfOutput';
 import { getDefaultCwd, getWorkingDirectory } from './workingDirectory';
 
 export type PtyProcessOptions = {
@@ -29,8 +30,7 @@ type PtyEvents = {
 /** Output is gathered for so long before it is passed on. */
 const DATA_FLUSH_TIMEOUT_MS = 10;
 const DISPOSE_TIMEOUT_MS = 4000;
-/** The pseudo-terminal drops what is left 200 ms after its process ended; a paused one must read before that. */
-const PAUSED_READ_INTERVAL_MS = 50;
+const END_WATCH_INTERVAL_MS = 25;
 
 const CTRL_D = '\u0004';
 
@@ -42,7 +42,8 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   private lastInputWasCtrlD = false;
   private pty: IPty | undefined;
   private pendingOutput: string | undefined;
-  private pausedReading: NodeJS.Timeout | undefined;
+  /** Runs while the output is held back. */
+  private endWatch: NodeJS.Timeout | undefined;
   private exited = Promise.resolve();
 
   constructor(private readonly options: PtyProcessOptions) {
@@ -64,6 +65,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     const { path, args, env, initMessage } = this.options;
     try {
       await assertExecutableExists(path, env);
+      if (this.disposed) return;
       this.pty = this.spawn(columns, rows);
     } catch (error) {
       this.logger.error(error);
@@ -79,6 +81,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     if (initMessage) this.emit('terminal.data', initMessage);
     const { pty } = this;
     pty.onData((data) => this.gatherOutput(data));
+    onRestOfOutput(pty, (data) => this.gatherOutput(data));
     this.exited = new Promise((resolve) => {
       pty.onExit((exit) => {
         this.handleExit(exit);
@@ -95,26 +98,32 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   }
 
   resize(columns: number, rows: number): void {
-    this.getRunningPty()?.resize(columns, rows);
+    const pty = this.getRunningPty();
+    try {
+      pty?.resize(columns, rows);
+    } catch (error) {
+      // Its process may have ended a moment ago, and a hidden terminal has no size.
+      this.logger.warn(`Could not resize to ${columns} x ${rows}`, error);
+    }
   }
 
-  /** Holds the output back, which slows the process down as a slow terminal would. */
+  /**
+   * Holds the output back, which slows the process down as a slow terminal would. What a process leaves behind when
+   * it ends is read at once: the library drops it 200 ms later.
+   */
   pause(): void {
-    if (this.pausedReading || !this.pty) return;
     const { pty } = this;
+    if (!pty || this.endWatch || !isRunning(pty.pid)) return;
     pty.pause();
-    this.pausedReading = setInterval(() => {
-      pty.resume();
-      setImmediate(() => {
-        if (this.pausedReading) pty.pause();
-      });
-    }, PAUSED_READ_INTERVAL_MS);
+    this.endWatch = setInterval(() => {
+      if (!isRunning(pty.pid)) this.resume();
+    }, END_WATCH_INTERVAL_MS);
   }
 
   resume(): void {
-    if (!this.pausedReading) return;
-    clearInterval(this.pausedReading);
-    this.pausedReading = undefined;
+    if (!this.endWatch) return;
+    clearInterval(this.endWatch);
+    this.endWatch = undefined;
     this.pty?.resume();
   }
 
@@ -134,19 +143,15 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   async dispose(): Promise<void> {
     this.removeAllListeners();
     if (this.disposed || this.status !== 'open' || !this.pty) {
+      // A start that is under way must not spawn anything now.
+      this.disposed = true;
       this.logger.info('PTY process is not running. Nothing to kill');
       return;
     }
     this.resume();
     this.pty.kill();
-    const timer = new AbortController();
-    const timeout = delay(DISPOSE_TIMEOUT_MS, 'timeout', { signal: timer.signal }).catch(() => 'cancelled');
-    if ((await Promise.race([this.exited, timeout])) === 'timeout') {
-      this.logger.error('Failed to dispose PTY process within the timeout');
-      return;
-    }
-    timer.abort();
-    this.disposed = true;
+    this.disposed = await settlesWithin(this.exited, DISPOSE_TIMEOUT_MS);
+    if (!this.disposed) this.logger.error('Failed to dispose PTY process within the timeout');
   }
 
   private spawn(columns: number, rows: number): IPty {
@@ -196,5 +201,13 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   private setStatus(status: 'open' | 'terminated'): void {
     this.status = status;
     this.logger.info(`status -> ${status}`);
+  }
+}
+
+function isRunning(pid: number): boolean {
+  try {
+    return process.kill(pid, 0);
+  } catch {
+    return false;
   }
 }

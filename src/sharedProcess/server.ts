@@ -15,7 +15,7 @@ export async function initializeServer(runtimeSettings: RuntimeSettings): Promis
   const server = new Server();
   const service = new PtyHostService();
   server.addService(ptyHostServiceDefinition, service.handlers);
-  terminateOnMessage(server, service);
+  terminateWithMainProcess(server, service);
 
   try {
     const credentials = await createGrpcCredentials(runtimeSettings);
@@ -37,12 +37,18 @@ function sendBoundNetworkPortToStdout(port: number): void {
   console.log(`{LUMIO_GRPC_PORT: ${port}}`);
 }
 
-function terminateOnMessage(server: Server, service: PtyHostService): void {
-  process.on('message', async (message) => {
-    if (message !== TERMINATE_MESSAGE) return;
-    new Logger('Process').info('Received terminate message, exiting');
+/** Ends with the main process, too: without it nobody could stop the terminals. */
+function terminateWithMainProcess(server: Server, service: PtyHostService): void {
+  const terminate = async () => {
     server.forceShutdown();
     await service.dispose();
-    process.exit(0);
+    // The last log lines may still be on their way.
+    process.stdout.write('', () => process.exit(0));
+  };
+  process.once('disconnect', terminate);
+  process.on('message', (message) => {
+    if (message !== TERMINATE_MESSAGE) return;
+    new Logger('Process').info('Received terminate message, exiting');
+    void terminate();
   });
 }

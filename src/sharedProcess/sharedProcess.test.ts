@@ -1,0 +1,193 @@
+import type { ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { Client, credentials, Metadata } from '@grpc/grpc-js';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TERMINATE_MESSAGE } from '#common/terminateMessage';
+import { Struct } from '#gen/google/protobuf/struct';
+import type {
+  CreatePtyProcessRequest,
+  ManagePtyProcessRequest,
+  ManagePtyProcessResponse,
+} from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
+import { PtyHostServiceClient } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.client';
+import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
+import { createTransport } from '#src/bridge/node/grpcClient';
+import { resolveNetworkAddress } from '#src/mainProcess/childProcesses/networkAddress';
+import { forkSharedProcess } from '#src/mainProcess/childProcesses/sharedProcess';
+import { getTestSettings } from '#src/mainProcess/testing/testSettings';
+
+let dataDir: string;
+let ptyHost: ChildProcess;
+let client: Client;
+let service: PtyHostServiceClient;
+
+beforeEach(async () => {
+  dataDir = fs.realpathSync(fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-ptys-')));
+  vi.stubEnv('TMPDIR', dataDir);
+  const settings = await getTestSettings(dataDir);
+  ptyHost = forkSharedProcess('build/sharedProcess.js', settings);
+  const address = await resolveNetworkAddress(settings.sharedProcess.requestedNetworkAddress, ptyHost);
+  client = new Client(address, credentials.createInsecure());
+  service = new PtyHostServiceClient(createTransport(client));
+});
+
+afterEach(async () => {
+  client.close();
+  if (ptyHost.exitCode === null && ptyHost.kill('SIGKILL')) await once(ptyHost, 'exit');
+  vi.unstubAllEnvs();
+  fs.rmSync(dataDir, { recursive: true });
+});
+
+type PtyEvent = ManagePtyProcessResponse['event'];
+
+/** A terminal as the window opens it, which notes all that it gets. */
+class TestTerminal {
+  readonly events: PtyEvent[] = [];
+
+  private constructor(
+    readonly ptyId: string,
+    readonly stream: ReturnType<typeof openStream>,
+  ) {}
+
+  static async open(options: Partial<CreatePtyProcessRequest> = {}): Promise<TestTerminal> {
+    const { response } = await service.createPtyProcess({
+      path: 'bash',
+      args: ['--norc', '--noprofile'],
+      cwd: dataDir,
+      env: Struct.fromJson({ PATH: process.env.PATH ?? '', PS1: '> ' }),
+      initMessage: '',
+      useConpty: false,
+      ...options,
+    });
+    const terminal = new TestTerminal(response.id, openStream(response.id));
+    // Every stream that a test leaves open fails with the pty host.
+    terminal.stream.on('error', () => {});
+    terminal.send({ oneofKind: 'start', start: { columns: 80, rows: 24 } });
+    return terminal;
+  }
+
+  /** Notes what arrives; a terminal that doesn't listen is a client that doesn't read. */
+  listen(): this {
+    this.stream.on('data', ({ event }: ManagePtyProcessResponse) => this.events.push(event));
+    return this;
+  }
+
+  send(event: ManagePtyProcessRequest['event']): void {
+    this.stream.write({ event });
+  }
+
+  type(message: string): void {
+    this.send({ oneofKind: 'data', data: { message } });
+  }
+
+  get output(): string {
+    return this.events.map((event) => (event.oneofKind === 'data' ? event.data.message : '')).join('');
+  }
+
+  async waitForOutput(text: string): Promise<void> {
+    await vi.waitFor(() => expect(this.output).toContain(text), 5000);
+  }
+
+  async waitForExit() {
+    return vi.waitUntil(
+      () => this.events.flatMap((event) => (event.oneofKind === 'exit' ? [event.exit] : []))[0],
+      5000,
+    );
+  }
+}
+
+function openStream(ptyId: string) {
+  const { path, requestSerialize, responseDeserialize } = ptyHostServiceDefinition.managePtyProcess;
+  const metadata = new Metadata();
+  metadata.set('ptyId', ptyId);
+  return client.makeBidiStreamRequest(path, requestSerialize, responseDeserialize, metadata);
+}
+
+test('a shell behaves as in a terminal', async () => {
+  const terminal = (await TestTerminal.open({ initMessage: 'Welcome\r\n' })).listen();
+  await terminal.waitForOutput('> ');
+  expect(terminal.events.slice(0, 2)).toEqual([
+    { oneofKind: 'open', open: {} },
+    { oneofKind: 'data', data: { message: 'Welcome\r\n' } },
+  ]);
+
+  terminal.type('echo "größe: $(stty size)" $TERM\r');
+  await terminal.waitForOutput('größe: 24 80 xterm-256color');
+  terminal.send({ oneofKind: 'resize', resize: { columns: 0, rows: 0 } });
+  terminal.send({ oneofKind: 'resize', resize: { columns: 132, rows: 43 } });
+  terminal.type('mkdir deeper; cd deeper; stty size\r');
+  await terminal.waitForOutput('43 132');
+  const { response } = await service.getCwd({ id: terminal.ptyId });
+  expect(response.cwd).toBe(path.join(dataDir, 'deeper'));
+
+  terminal.type('\u0004');
+  expect(await terminal.waitForExit()).toEqual({ exitCode: 0, lastInputWasCtrlD: true });
+  terminal.stream.end();
+  await once(terminal.stream, 'end');
+  await expect(service.getCwd({ id: terminal.ptyId })).rejects.toThrow('does not exist');
+});
+
+test.each([
+  ['exit 3', { exitCode: 3, lastInputWasCtrlD: false }],
+  ['kill -KILL $$', { exitCode: 0, signal: 9, lastInputWasCtrlD: false }],
+])('an exit tells its code and its signal: %s', async (command, exit) => {
+  const terminal = (await TestTerminal.open({ args: ['-c', command] })).listen();
+  expect(await terminal.waitForExit()).toEqual(exit);
+});
+
+test('what cannot start says why', async () => {
+  const terminal = (await TestTerminal.open({ path: 'nothing', args: [] })).listen();
+  await vi.waitFor(() =>
+    expect(terminal.events).toEqual([
+      { oneofKind: 'startError', startError: { message: 'Cannot execute nothing : not found: nothing' } },
+    ]),
+  );
+  const [error] = await once(openStream('unknown').resume(), 'error');
+  expect(error.details).toBe('PTY process with id: unknown does not exist');
+});
+
+test('a client that stops reading stops the process, and still gets all that it had written when it was killed', async () => {
+  const notes = path.join(dataDir, 'written');
+  const countWritten = () =>
+    fs.existsSync(notes) ? fs.readFileSync(notes, 'utf8').split('\n').length - 1 : 0;
+  const command = 'while :; do printf "%01000d\\n" $((++i)); echo >> written; done';
+  const terminal = await TestTerminal.open({ args: ['-c', `echo $$ > pid; ${command}`] });
+  await terminal.listen().waitForOutput('1\r\n');
+  terminal.stream.pause();
+  let written: number;
+  do {
+    written = countWritten();
+    await sleep(300);
+  } while (countWritten() > written);
+
+  process.kill(Number(fs.readFileSync(path.join(dataDir, 'pid'), 'utf8')), 'SIGKILL');
+  await sleep(500);
+  terminal.stream.resume();
+  await terminal.waitForExit();
+  // The last output may follow the exit.
+  await sleep(100);
+  const makeLine = (_: unknown, index: number) => `${index + 1}`.padStart(1000, '0');
+  expect(terminal.output.split('\r\n').slice(0, written)).toEqual(Array.from({ length: written }, makeLine));
+});
+
+test.each([
+  ['when it is asked to', () => ptyHost.send(TERMINATE_MESSAGE)],
+  ['when the main process is gone', () => ptyHost.disconnect()],
+])('the pty host ends with all its shells %s', async (_, end) => {
+  const terminals = await Promise.all([TestTerminal.open(), TestTerminal.open()]);
+  const pids = await Promise.all(
+    terminals.map(async (terminal) => {
+      await terminal.listen().waitForOutput('> ');
+      terminal.type('echo "pid: $$."\r');
+      return vi.waitUntil(() => Number(/pid: (\d+)/.exec(terminal.output)?.[1]));
+    }),
+  );
+  const exited = once(ptyHost, 'exit');
+  end();
+  expect(await exited).toEqual([0, null]);
+  for (const pid of pids) expect(() => process.kill(pid, 0)).toThrow('ESRCH');
+});
