@@ -1,6 +1,7 @@
 import { DatePicker, parseDate } from '@chakra-ui/react';
 import { Box } from '#design/Box';
 import { Card } from '#design/Card';
+import { CardError, Failed } from '#design/CardError';
 import { Flex } from '#design/Flex';
 import { Indicator } from '#design/Indicator';
 import { Link } from '#design/Link';
@@ -20,6 +21,15 @@ export const section: Section = {
           <Text typography="h3">production</Text>
           <Text>14 nodes, all healthy</Text>
         </Card>
+      </Example>
+      <Example title="In place of a page that can't be shown" bg="levels.sunken">
+        <CardError
+          m={0}
+          header="Access denied"
+          message="Your roles don't include this application."
+          description="Ask an administrator of the cluster for access."
+        />
+        <Failed m={0} message={'The configuration could not be read.\nRestart the application.'} />
       </Example>
       <Example title="Links" note="A page that opens from here doesn't learn where its visitor comes from.">
         <Text>

@@ -1,5 +1,5 @@
-import { Button } from '@chakra-ui/react';
 import { useEffect, useRef } from 'react';
+import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { Card } from '#design/Card';
 import { Input } from '#design/Input';
 import { LabelInput } from '#design/LabelInput';
@@ -33,7 +33,7 @@ function ChooseMethod({ refCallback, next, cluster }: StepComponentProps & Login
   return (
     <Stack ref={refCallback} gap={4} p={4}>
       <H3>Log in to {cluster}</H3>
-      <Button onClick={next}>With a password</Button>
+      <ButtonPrimary onClick={next}>With a password</ButtonPrimary>
     </Stack>
   );
 }
@@ -55,7 +55,7 @@ function EnterPassword({ refCallback, prev, hasTransitionEnded, cluster }: StepC
         Password
         <Input type="password" mt={1} />
       </LabelInput>
-      <Button onClick={prev}>Back</Button>
+      <ButtonSecondary onClick={prev}>Back</ButtonSecondary>
     </Stack>
   );
 }

@@ -1,7 +1,7 @@
 import { Box } from '#design/Box';
 import { Magnifier } from '#design/Icon';
 import { Input } from '#design/Input';
-import { LabelInput } from '#design/LabelInput';
+import { LabelContent, LabelInput } from '#design/LabelInput';
 import { TextArea } from '#design/TextArea';
 import { Example } from '../Example';
 import type { Section } from '../section';
@@ -43,16 +43,20 @@ export const section: Section = {
         <TextArea defaultValue="In error" hasError width={240} />
         <TextArea defaultValue="Disabled" disabled width={240} />
       </Example>
-      <Example title="Labels">
+      <Example title="Labels" note="A click on a label focuses its field.">
         <Box width={240}>
-          <LabelInput htmlFor="gallery-address">Address</LabelInput>
-          <Input id="gallery-address" />
+          <LabelInput htmlFor="gallery-reason">
+            <LabelContent required tooltipContent="Your reviewers read this first.">
+              Reason
+            </LabelContent>
+          </LabelInput>
+          <Input id="gallery-reason" />
         </Box>
         <Box width={240}>
-          <LabelInput hasError>
+          <LabelInput hasError htmlFor="gallery-address">
             Address
-            <Input hasError mt={1} />
           </LabelInput>
+          <Input id="gallery-address" hasError />
         </Box>
       </Example>
     </>

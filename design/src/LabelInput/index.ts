@@ -1,1 +1,2 @@
+export { LabelContent } from './LabelContent';
 export { LabelInput } from './LabelInput';
