@@ -4,6 +4,7 @@ import { Logger } from '#common/logger';
 import type { ChildProcessAddresses } from '#src/bridge/link/messages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { KeepLastChunks } from '#src/services/logger/keepLastChunks';
+import { settleAll } from '#src/services/settleAll';
 import { ResolveError, resolveNetworkAddress } from './networkAddress';
 import { logProcessExitAndError } from './processExit';
 import { forkSharedProcess, stopSharedProcess } from './sharedProcess';
@@ -46,6 +47,7 @@ export class ChildProcesses {
     const { settings, sharedProcessPath } = options;
     this.logger.info(`Starting zeq daemon from ${settings.zeqd.binaryPath}`);
     this.zeqd = spawnZeqd(options);
+    process.once('exit', this.killZeqd);
     const zeqdAddress = this.follow(this.zeqd, {
       displayName: 'zeqd',
       loggerName: 'zeqd',
@@ -68,12 +70,11 @@ export class ChildProcesses {
     }));
     this.zeqdClients = this.resolvedChildProcessAddresses.then(({ zeq }) => setUpZeqdClients(settings, zeq));
     this.zeqdClients.catch((error) => this.logger.error('Could not initialize zeqd clients', error));
-    process.once('exit', this.killZeqd);
   }
 
   /** Stops both at the same time and waits until they have ended. */
   async dispose(): Promise<void> {
-    await Promise.all([stopZeqd(this.zeqd, this.options.settings), stopSharedProcess(this.sharedProcess)]);
+    await settleAll([stopZeqd(this.zeqd, this.options.settings), stopSharedProcess(this.sharedProcess)]);
     process.off('exit', this.killZeqd);
   }
 
