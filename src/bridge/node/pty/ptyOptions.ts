@@ -24,7 +24,7 @@ export type PtyProcessOptions = {
   useConpty?: boolean;
 };
 
-type PtyRuntimeSettings = Pick<
+export type PtyRuntimeSettings = Pick<
   RuntimeSettings,
   'availableShells' | 'defaultOsShellId' | 'binDir' | 'appVersion' | 'platform' | 'zeqd'
 >;

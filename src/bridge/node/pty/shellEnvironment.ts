@@ -40,7 +40,8 @@ function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<En
 
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => {
-      shell.kill('SIGKILL');
+      // The minus addresses what the shell has started, too.
+      if (shell.pid) process.kill(-shell.pid, 'SIGKILL');
       reject(new ResolveShellEnvTimeoutError(shellPath));
     }, timeout);
     let output = '';

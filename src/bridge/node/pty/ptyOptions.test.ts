@@ -1,0 +1,160 @@
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Shell } from '#common/runtimeSettings';
+import { type PtyCommand, PtyProcessCreationStatus } from '../../link/ptyCommands';
+import {
+  buildPtyOptions,
+  type PtyConfigOptions,
+  type PtyRuntimeSettings,
+  prependBinDirToPath,
+} from './ptyOptions';
+import { getWindowsPty } from './windowsPty';
+
+let homeDir: string;
+beforeEach(() => {
+  homeDir = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-shells-'));
+  vi.stubEnv('HOME', homeDir);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+  fs.rmSync(homeDir, { recursive: true });
+});
+
+const bash = makeShell('bash', '/bin/bash');
+const settings: PtyRuntimeSettings = {
+  availableShells: [bash, makeShell('wsl.exe', '/bin/sh')],
+  defaultOsShellId: 'bash',
+  binDir: '/opt/lumio/bin',
+  appVersion: '1.2.3',
+  platform: 'linux',
+  zeqd: { binaryPath: '/opt/lumio/bin/zeq', defaultHomeDir: '', requestedNetworkAddress: '' },
+};
+
+const config: PtyConfigOptions = {
+  ssh: { noResume: false, forwardAgent: true },
+  customShellPath: '',
+  zeqHome: '/home/ines/.zeq',
+  setVarnekAuthServerEnvVar: true,
+};
+
+const cluster = { proxyHost: 'proxy.example:443', clusterName: 'leaf' };
+
+function makeShell(id: string, binPath: string): Shell {
+  return { id, binPath, binName: id, friendlyName: id };
+}
+
+test('a shell terminal has what the start-up files of the shell set, and ours on top', async () => {
+  fs.writeFileSync(
+    path.join(homeDir, '.bash_profile'),
+    `echo Welcome; export PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' TERM_PROGRAM=other`,
+  );
+  const command: PtyCommand = {
+    kind: 'pty.shell',
+    shellId: 'bash',
+    ...cluster,
+    env: { VARNEK_CLUSTER: 'mine' },
+  };
+  const { processOptions, creationStatus } = await buildPtyOptions(settings, config, command, {
+    BASE: 'yes',
+  });
+  expect(creationStatus).toBe(PtyProcessCreationStatus.Ok);
+  expect(processOptions).toMatchObject({
+    path: '/bin/bash',
+    env: {
+      BASE: 'yes',
+      GREETING: 'two\nlines',
+      PATH: '/opt/lumio/bin:/from/profile:/usr/bin:/bin',
+      TERM_PROGRAM: 'Varnek_Lumio',
+      VARNEK_HOME: '/home/ines/.zeq',
+      VARNEK_PROXY: 'proxy.example:443',
+      VARNEK_AUTH_SERVER: 'proxy.example:443',
+      VARNEK_CLUSTER: 'mine',
+      VARNEK_TOOLS_VERSION: 'off',
+    },
+  });
+});
+
+test('a shell that does not finish its start-up is stopped, and the terminal starts without it', async () => {
+  const slowShell = path.join(homeDir, 'slow');
+  fs.writeFileSync(slowShell, `#!/bin/sh\nsleep 1234.${process.pid}`, { mode: 0o755 });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const options = buildPtyOptions(
+    settings,
+    { ...config, customShellPath: slowShell },
+    { kind: 'pty.shell', shellId: 'custom', ...cluster },
+    {},
+  );
+  vi.advanceTimersByTime(10_000);
+  expect(await options).toMatchObject({
+    creationStatus: PtyProcessCreationStatus.ResolveShellEnvTimeout,
+    processOptions: { path: slowShell },
+    shell: { id: 'custom', friendlyName: 'slow' },
+  });
+});
+
+test('an unknown shell is replaced by the default one', async () => {
+  const command: PtyCommand = { kind: 'pty.shell', shellId: 'fish', ...cluster };
+  const { creationStatus, shell } = await buildPtyOptions(settings, config, command, {});
+  expect({ creationStatus, shell }).toEqual({ creationStatus: 'ShellNotResolved', shell: bash });
+});
+
+test.each([
+  [{ login: 'root' }, ['--forward-agent', 'root@id-1']],
+  [{ login: '' }, ['--forward-agent', 'id-1']],
+])('an SSH login runs zeq: %j', async (target, args) => {
+  const command: PtyCommand = {
+    kind: 'pty.zeq-login',
+    serverId: 'id-1',
+    rootClusterId: 'root',
+    ...target,
+    ...cluster,
+  };
+  const { processOptions } = await buildPtyOptions(settings, config, command, {});
+  expect(processOptions).toMatchObject({
+    path: '/opt/lumio/bin/zeq',
+    args: ['--proxy=root', 'ssh', ...args],
+  });
+});
+
+test('an SSH login cannot smuggle an option in', async () => {
+  const command: PtyCommand = {
+    kind: 'pty.zeq-login',
+    serverId: 'id-1',
+    rootClusterId: 'root',
+    login: '--proxy=elsewhere',
+    ...cluster,
+  };
+  await expect(buildPtyOptions(settings, config, command, {})).rejects.toThrow('begins with "-"');
+});
+
+test('WSL is told which variables to pass on', async () => {
+  const command: PtyCommand = { kind: 'pty.shell', shellId: 'wsl.exe', ...cluster };
+  const { processOptions } = await buildPtyOptions({ ...settings, platform: 'win32' }, config, command, {
+    WSLENV: 'MINE',
+  });
+  expect(processOptions.env.WSLENV).toBe(
+    'MINE:KUBECONFIG/p:TERM_PROGRAM:TERM_PROGRAM_VERSION:COLORTERM:VARNEK_CLUSTER:VARNEK_PROXY:VARNEK_HOME/p:VARNEK_TOOLS_VERSION:VARNEK_AUTH_SERVER',
+  );
+});
+
+test.each([
+  ['linux', '/app', { PATH: ' /usr/bin ' }, { PATH: '/app:/usr/bin' }],
+  ['linux', '/app', { PATH: '' }, { PATH: '/app' }],
+  ['linux', '/app', {}, { PATH: '/app' }],
+  ['linux', undefined, { PATH: '/usr/bin' }, { PATH: '/usr/bin' }],
+  ['win32', 'C:\\app', { Path: 'C:\\Windows' }, { Path: 'C:\\app;C:\\Windows' }],
+] as const)('our programs come first on the search path: %s, %s, %j', (platform, binDir, env, expected) => {
+  expect(prependBinDirToPath(env, { platform, binDir })).toEqual(expected);
+});
+
+test.each([
+  ['10.0.18308', 'auto', { useConpty: false, buildNumber: 18308 }],
+  ['10.0.18309', 'auto', { useConpty: true, buildNumber: 18309 }],
+  ['10.0.22631', 'winpty', { useConpty: false, buildNumber: 22631 }],
+  ['unknown', 'auto', { useConpty: false, buildNumber: 0 }],
+] as const)('Windows %s with the back-end "%s"', (osVersion, backend, expected) => {
+  expect(getWindowsPty({ platform: 'win32', osVersion }, backend)).toEqual(expected);
+});
