@@ -76,7 +76,7 @@ test('A spinner stays away from whatever loads quickly', async () => {
   onTestFinished(() => page.clock.resume());
   await page.goto(address);
 
-  const spinners = page.locator('#cards-links-and-loading .varnek-icon');
+  const spinners = page.locator('#spinners > *');
   const counts: number[] = [];
   for (const milliseconds of [0, 399, 1, 199, 1]) {
     await page.clock.runFor(milliseconds);

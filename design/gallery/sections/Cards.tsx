@@ -40,9 +40,11 @@ export const section: Section = {
         </Link>
       </Example>
       <Example title="Spinners" note="They show after 400 ms, unless they are given another delay.">
-        <Indicator />
-        <Indicator delay="none" size="small" />
-        <Indicator delay="long" size="large" color="text.main" />
+        <Flex id="spinners" alignItems="center" gap={3}>
+          <Indicator />
+          <Indicator delay="none" size="small" />
+          <Indicator delay="long" size="large" color="text.main" />
+        </Flex>
       </Example>
       <Example title="Content that is loading" note="Boxes in the shape of what will take their place.">
         <Flex gap={2} width={320}>
