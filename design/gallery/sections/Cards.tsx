@@ -3,8 +3,10 @@ import { Box } from '#design/Box';
 import { Card } from '#design/Card';
 import { CardError, Failed } from '#design/CardError';
 import { Flex } from '#design/Flex';
+import { Image } from '#design/Image';
 import { Indicator } from '#design/Indicator';
 import { Link } from '#design/Link';
+import { resourceIconSpecs } from '#design/ResourceIcon';
 import { ShimmerBox } from '#design/ShimmerBox';
 import { StyledDateRange } from '#design/StyledDateRange';
 import { Text } from '#design/Text';
@@ -30,6 +32,9 @@ export const section: Section = {
           description="Ask an administrator of the cluster for access."
         />
         <Failed m={0} message={'The configuration could not be read.\nRestart the application.'} />
+      </Example>
+      <Example title="Images">
+        <Image src={resourceIconSpecs.kube.light} alt="Kubernetes" width={48} />
       </Example>
       <Example title="Links" note="A page that opens from here doesn't learn where its visitor comes from.">
         <Text>
