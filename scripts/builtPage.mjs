@@ -1,26 +1,12 @@
 // A page of this project, built as for users and open in the computer's own Chromium: for tests and measurements.
-import { accessSync, constants, mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import react from '@vitejs/plugin-react';
 import { chromium } from 'playwright-core';
 import { build, preview } from 'vite';
-import { projectDir, StepFailure } from './steps.mjs';
-
-const browserNames = ['chromium', 'chromium-browser', 'google-chrome', 'microsoft-edge'];
-
-function findBrowser() {
-  const folders = (process.env.PATH ?? '').split(path.delimiter);
-  for (const file of browserNames.flatMap((name) => folders.map((folder) => path.join(folder, name)))) {
-    try {
-      accessSync(file, constants.X_OK);
-      return file;
-    } catch {
-      // The next folder may have it.
-    }
-  }
-  throw new StepFailure(`None of ${browserNames.join(', ')} is on the PATH. Install Chromium and try again.`);
-}
+import { findBrowser } from './install.mjs';
+import { projectDir } from './steps.mjs';
 
 /** Builds an HTML file of the project and opens it; `close` ends the browser and the server. */
 export async function openBuiltPage(htmlFile, { width = 1280, height = 900 } = {}) {
@@ -37,8 +23,9 @@ export async function openBuiltPage(htmlFile, { width = 1280, height = 900 } = {
   };
   await build(config);
   const server = await preview(config);
+  const executablePath = findBrowser();
   const browser = await chromium.launch({
-    executablePath: findBrowser(),
+    ...(executablePath ? { executablePath } : { channel: 'chrome' }),
     args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
   });
   const page = await browser.newPage({ viewport: { width, height } });

@@ -1,4 +1,4 @@
-import { buildDemoZeq, buildNodePrograms } from './build.mjs';
+import { buildDemoZeq, buildNodePrograms } from './bundles.mjs';
 
 /** Tests run the pty host and the demo `zeq` as programs of their own, so their bundles are made anew before them. */
 export async function setup() {

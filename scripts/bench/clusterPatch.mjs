@@ -4,7 +4,8 @@ import { projectDir } from '../steps.mjs';
 export const name = 'Changes of clusters, 50 root clusters with 200 leaf clusters each';
 
 const rounds = 50;
-const frame = 'within a frame (16 ms)';
+/** Within one frame of the page. */
+const aim = { unit: 'ms', atMost: 16 };
 const stream = 'main-process-init-cluster-store-subscription';
 
 export async function measure() {
@@ -20,9 +21,9 @@ export async function measure() {
   const synced = await time((round) => store.sync(pick(round).uri));
   const loggedOut = await time((round) => store.logout(pick(round).uri));
   return [
-    { what: 'one cluster, until the page has it', value: one, aim: frame },
-    { what: 'a root cluster synced with its leaf clusters', value: synced, aim: frame },
-    { what: 'a root cluster logged out', value: loggedOut, aim: frame },
+    { what: 'one cluster, until the page has it', value: one, ...aim },
+    { what: 'a root cluster synced with its leaf clusters', value: synced, ...aim },
+    { what: 'a root cluster logged out', value: loggedOut, ...aim },
   ];
 }
 
@@ -34,7 +35,7 @@ async function time(change) {
     times.push(performance.now() - start);
   }
   times.sort((a, b) => a - b);
-  return `${times[rounds / 2].toFixed(1)} ms (slowest ${times.at(-1).toFixed(1)} ms)`;
+  return times[rounds / 2];
 }
 
 /** The real store, a page at the other end of a real link, and a daemon that answers at once. */

@@ -14,10 +14,16 @@ export async function measure() {
     return [
       {
         what: 'until the new colours are on screen',
-        value: `${Math.round(durations[3])} ms`,
-        aim: '≤ 100 ms',
+        value: durations[3],
+        unit: 'ms',
+        atMost: 100,
       },
-      { what: 'cards drawn again', value: Math.max(...switches.map(({ draws }) => draws)), aim: 0 },
+      {
+        what: 'cards drawn again',
+        value: Math.max(...switches.map(({ draws }) => draws)),
+        unit: 'cards',
+        atMost: 0,
+      },
     ];
   } finally {
     await close();

@@ -15,8 +15,9 @@ export async function measure() {
     return [
       {
         what: 'a table of 1,000 rows with five glyphs each, against its bare markup',
-        value: `${(drawn / bare).toFixed(2)} × (${drawn.toFixed(0)} ms)`,
-        aim: 'at most 1.5 ×',
+        value: drawn / bare,
+        unit: 'times',
+        atMost: 1.5,
       },
     ];
   } finally {

@@ -18,8 +18,9 @@ export async function measure() {
   return [
     {
       what: 'filtering a page of 1,000 resources, the slowest of 50 times',
-      value: `${Math.max(...times).toFixed(1)} ms`,
-      aim: 'under 10 ms',
+      value: Math.max(...times),
+      unit: 'ms',
+      atMost: 10,
     },
   ];
 }

@@ -1,0 +1,83 @@
+// Makes everything that is not committed: generated sources in gen/ and programs in build/.
+import { readdirSync, statSync } from 'node:fs';
+import path from 'node:path';
+import { build as bundle } from 'esbuild';
+import { generateIcons } from './icons.mjs';
+import { projectDir, run } from './steps.mjs';
+
+/** The application's own programs that run in Node, by the name of their bundle in build/. */
+const nodePrograms = {
+  sharedProcess: 'src/sharedProcess/sharedProcess.ts',
+  main: 'src/mainProcess/main.ts',
+};
+
+const bundleOptions = {
+  absWorkingDir: projectDir,
+  bundle: true,
+  packages: 'external',
+  platform: 'node',
+  target: 'node20',
+  format: 'esm',
+  sourcemap: 'linked',
+  logLevel: 'warning',
+};
+
+export async function buildApplication() {
+  generateSources();
+  await Promise.all([buildNodePrograms(), buildShellScripts(), buildDemoZeq(), buildInterface()]);
+}
+
+/** Makes the sources that other sources import, as far as what they are made from has changed. */
+export function generateSources() {
+  if (isOlder('gen/proto', ['proto', 'buf.gen.yaml', 'package-lock.json'])) {
+    run('buf', ['generate'], { quiet: true });
+  }
+  if (isOlder('gen/icons', ['design/artwork', 'scripts/icons.mjs', 'scripts/svgOutline.mjs']))
+    generateIcons();
+}
+
+export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
+  const entryPoints = Object.fromEntries(names.map((name) => [name, nodePrograms[name]]));
+  await bundle({ ...bundleOptions, entryPoints, outdir: 'build' });
+}
+
+/** The scripts that the desktop shell adds to the page in its window. */
+export async function buildShellScripts() {
+  await bundle({
+    ...bundleOptions,
+    entryPoints: { layer: 'src/shell/layer/layer.ts', pageGuard: 'src/shell/layer/pageGuard.ts' },
+    outdir: 'build/shell',
+    platform: 'browser',
+    target: 'es2023',
+    format: 'iife',
+    sourcemap: false,
+  });
+}
+
+/** The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. */
+export async function buildDemoZeq() {
+  await bundle({
+    ...bundleOptions,
+    entryPoints: { zeq: 'demo/zeq.ts' },
+    outdir: 'build/demo',
+    splitting: true,
+  });
+}
+
+/** The page that the window shows. */
+async function buildInterface() {
+  const { build } = await import('vite');
+  await build({ root: path.join(projectDir, 'src/ui'), logLevel: 'warn' });
+}
+
+function isOlder(outDir, sources) {
+  const made = statSync(path.join(projectDir, outDir), { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  return sources.some((source) => getLastChange(path.join(projectDir, source)) > made);
+}
+
+/** A directory changes with the files that are added to it or removed from it. */
+function getLastChange(file) {
+  const stats = statSync(file);
+  const content = stats.isDirectory() ? readdirSync(file).map((name) => path.join(file, name)) : [];
+  return Math.max(stats.mtimeMs, ...content.map(getLastChange));
+}

@@ -1,0 +1,28 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { StepFailure, say } from './steps.mjs';
+
+/** True where windows can open; only Linux can be without a display. */
+export function hasDisplay() {
+  return process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
+}
+
+/** Makes sure that windows can open. Without a display a virtual one is started, which ends with this process. */
+export async function openDisplay() {
+  if (hasDisplay()) return;
+  say('This computer has no display, so windows open on a virtual one (Xvfb).');
+  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp'], {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+    // Ctrl+C is for the application, which still needs its display while it ends.
+    detached: true,
+  });
+  process.once('exit', () => server.kill());
+  const [displayNumber] = await Promise.race([
+    once(server.stdio[3], 'data'),
+    once(server, 'exit').then(() => []),
+  ]);
+  if (!displayNumber) throw new StepFailure('Xvfb could not be started.');
+  process.env.DISPLAY = `:${String(displayNumber).trim()}`;
+  server.stdio[3].destroy();
+  server.unref();
+}

@@ -1,0 +1,73 @@
+// Brings what the project needs onto this computer. Nothing here may import a package: there may be none yet.
+import { existsSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { hasDisplay } from './display.mjs';
+import { findProgram, projectDir, run, StepFailure, say } from './steps.mjs';
+
+/** Programs that npm doesn't bring, by the name of their Debian package. */
+const systemPrograms = {
+  chromium: {
+    isMissing: () => process.platform === 'linux' && !findBrowser(),
+    purpose: 'The window needs Chromium, Google Chrome or Microsoft Edge.',
+  },
+  xvfb: {
+    isMissing: () => !hasDisplay() && !findProgram(['Xvfb']),
+    purpose: 'This computer has no display, and Xvfb can take its place.',
+  },
+};
+
+/** The browser of a Linux computer; elsewhere browsers are not on the PATH. */
+export function findBrowser() {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
+  return process.env.LUMIO_BROWSER_PATH || findProgram(names);
+}
+
+export function install() {
+  checkNode();
+  installPackages();
+  installSystemPrograms();
+}
+
+function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major > 20 || (major === 20 && minor >= 19)) return;
+  throw new StepFailure(`This project needs Node.js 20.19 or newer, and this is ${process.version}.`);
+}
+
+function installPackages() {
+  if (arePackagesInstalled()) return;
+  say('Installing the packages, which can take a minute…');
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { quiet: true });
+}
+
+/** npm notes in a lock file of its own what it has installed. */
+function arePackagesInstalled() {
+  const wanted = readLockFile('package-lock.json');
+  const installed = readLockFile('node_modules/.package-lock.json');
+  return Object.entries(wanted).every(
+    // The first entry is the project itself; optional packages are for some platforms only.
+    ([name, { version, optional }]) => name === '' || optional || installed[name]?.version === version,
+  );
+}
+
+function readLockFile(name) {
+  const file = path.join(projectDir, name);
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {};
+}
+
+function installSystemPrograms() {
+  const missing = Object.entries(systemPrograms).filter(([, { isMissing }]) => isMissing());
+  if (missing.length === 0) return;
+
+  const packages = missing.map(([name]) => name);
+  if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
+    say(`Installing ${packages.join(' and ')}, which can take some minutes…`);
+    const options = { quiet: true, env: { DEBIAN_FRONTEND: 'noninteractive' } };
+    run('apt-get', ['update'], options);
+    run('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], options);
+    return;
+  }
+  const purposes = missing.map(([, { purpose }]) => purpose);
+  const advice = `Install what is missing and try again; on Debian: sudo apt install ${packages.join(' ')}`;
+  throw new StepFailure([...purposes, advice].join('\n'));
+}

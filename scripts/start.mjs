@@ -1,0 +1,34 @@
+// Starts the application from its sources. Arguments go on to it: npm start -- --lumio-debug
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import path from 'node:path';
+import { openDisplay } from './display.mjs';
+import { install } from './install.mjs';
+import { main, projectDir, say } from './steps.mjs';
+
+await main(async () => {
+  install();
+  const { buildApplication } = await import('./bundles.mjs');
+  await buildApplication();
+  await openDisplay();
+  say('Starting Varnek Lumio, Ctrl+C ends it.');
+  process.exitCode = await runApplication(process.argv.slice(2));
+});
+
+async function runApplication(args) {
+  const application = spawn(process.execPath, [path.join(projectDir, 'build/main.js'), ...args], {
+    stdio: 'inherit',
+    // Ctrl+C reaches every process of the terminal at once; the application ends its own children in order.
+    detached: process.platform !== 'win32',
+  });
+  let isStopping = false;
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+    process.on(signal, () => {
+      // npm passes on the signals that the terminal has sent already.
+      if (!isStopping) application.kill(signal);
+      isStopping = true;
+    });
+  }
+  const [code] = await once(application, 'exit');
+  return code ?? 1;
+}

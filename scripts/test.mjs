@@ -1,0 +1,39 @@
+// Checks the sources and runs all tests. The last line counts them.
+import { readFileSync, rmSync } from 'node:fs';
+import path from 'node:path';
+import { openDisplay } from './display.mjs';
+import { install } from './install.mjs';
+import { execute, main, projectDir, run, say } from './steps.mjs';
+
+await main(async () => {
+  install();
+  say('Checking types and style…');
+  run('npm', ['run', '--silent', 'check']);
+  say('Building the application…');
+  const { buildApplication } = await import('./bundles.mjs');
+  await buildApplication();
+
+  say('Running the unit tests…');
+  const unit = runTests('unit', 'vitest.config.ts');
+  await openDisplay();
+  say('Running the end-to-end tests in real windows…');
+  const endToEnd = runTests('e2e', 'e2e/vitest.config.ts');
+
+  const [passed, failed, skipped] = ['passed', 'failed', 'skipped'].map((key) => unit[key] + endToEnd[key]);
+  process.exitCode = failed > 0 ? 1 : 0;
+  console.log(`${passed} passed, ${failed} failed${skipped > 0 ? `, ${skipped} skipped` : ''}`);
+});
+
+function runTests(name, config) {
+  const resultFile = path.join(projectDir, 'build/tests', `${name}.json`);
+  rmSync(resultFile, { force: true });
+  const reporters = ['--reporter=minimal', '--reporter=json', `--outputFile.json=${resultFile}`];
+  const { status } = execute('vitest', ['run', `--config=${config}`, ...reporters]);
+  const result = JSON.parse(readFileSync(resultFile, 'utf8'));
+  return {
+    passed: result.numPassedTests,
+    // A file that can't be loaded, or an error outside of the tests, fails the run without a failed test.
+    failed: Math.max(result.numFailedTests, status === 0 ? 0 : 1),
+    skipped: result.numPendingTests + result.numTodoTests,
+  };
+}
