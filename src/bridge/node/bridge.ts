@@ -7,21 +7,19 @@ export class Bridge {
   private session: BridgeSession | undefined;
   private lastEnd = Promise.resolve();
 
-  constructor(private readonly options: BridgeOptions) {}
-
-  readonly connectPage = (socket: WebSocket): void => {
+  connectPage(socket: WebSocket, options: BridgeOptions): void {
     void this.endSession();
-    const session = new BridgeSession(socket, this.options, this.lastEnd);
+    const session = new BridgeSession(socket, options, this.lastEnd);
     this.session = session;
     socket.once('close', () => {
       if (this.session === session) void this.endSession();
     });
-  };
+  }
 
   /** Tells the page something; without a page it is dropped. */
-  push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void {
+  readonly push = <Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void => {
     this.session?.push(name, args);
-  }
+  };
 
   /** Settles once everything that the page had opened is closed. */
   endSession(): Promise<void> {

@@ -1,7 +1,5 @@
 import { Link, type LinkHandler } from '../link/link';
-
-/** Where the window hands the page its secret, before any script runs. */
-const SECRET_KEY = 'lumioLinkSecret';
+import { PAGE_SECRET_NAME } from '../link/pageSecret';
 
 /** Opens the page's one connection to the main process. What is sent before it is open waits. */
 export function connect(handler: LinkHandler): Link {
@@ -29,7 +27,7 @@ export function connect(handler: LinkHandler): Link {
 
 /** Takes the secret out of the reach of scripts that run later. */
 function takeSecret(): string {
-  const secret = Reflect.get(globalThis, SECRET_KEY);
-  Reflect.deleteProperty(globalThis, SECRET_KEY);
+  const secret = Reflect.get(globalThis, PAGE_SECRET_NAME);
+  Reflect.deleteProperty(globalThis, PAGE_SECRET_NAME);
   return String(secret);
 }

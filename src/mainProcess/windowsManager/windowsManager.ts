@@ -12,12 +12,13 @@ import { PageReadiness } from './pageReadiness';
 const STORAGE_KEY = 'windowState';
 const FOCUS_POLL_MS = 16;
 
+/** Where the page is served, and what it finds in its global scope. */
+export type Page = { url: string; globals: Record<string, unknown> };
+
 export type WindowsManagerOptions = {
   window: ShellWindow;
   fileStorage: FileStorage;
   configService: ConfigService;
-  /** Where the page is served, and the secret with which it connects. */
-  page: { url: string; globals: Record<string, unknown> };
   push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void;
 };
 
@@ -27,6 +28,7 @@ export class WindowsManager {
   private readonly logger = new Logger('WindowsManager');
   private isQuitting = false;
   private isInBackgroundMode = false;
+  private page: Page | undefined;
   private opening: Promise<void> | undefined;
   private crashDialog: Promise<void> | undefined;
 
@@ -53,12 +55,10 @@ export class WindowsManager {
     return this.options.window;
   }
 
-  /** Opens the window at its last place, or where it opens already, waits for that. */
-  createWindow(): Promise<void> {
-    this.opening ??= this.openWindow().finally(() => {
-      this.opening = undefined;
-    });
-    return this.opening;
+  /** Opens the window for the first time; later it comes back by itself. */
+  async createWindow(page: Page): Promise<void> {
+    this.page = page;
+    await this.openWindow(page);
   }
 
   /** Nothing waits for the interface any more: the application quits. */
@@ -78,9 +78,9 @@ export class WindowsManager {
   /** Brings the window forward, and back when it was closed into the background. */
   async focusWindow(): Promise<void> {
     const { window } = this.options;
-    if (this.isInBackgroundMode) {
+    if (this.isInBackgroundMode && this.page) {
       this.isInBackgroundMode = false;
-      await this.createWindow();
+      await this.openWindow(this.page);
     } else if (!window.isDestroyed()) {
       await window.show();
     }
@@ -119,8 +119,15 @@ export class WindowsManager {
     await this.crashDialog;
   }
 
-  private async openWindow(): Promise<void> {
-    const { window, fileStorage, page } = this.options;
+  private openWindow(page: Page): Promise<void> {
+    this.opening ??= this.openAtLastPlace(page).finally(() => {
+      this.opening = undefined;
+    });
+    return this.opening;
+  }
+
+  private async openAtLastPlace(page: Page): Promise<void> {
+    const { window, fileStorage } = this.options;
     await window.open({
       url: page.url,
       pageGlobals: page.globals,

@@ -1,0 +1,144 @@
+import { mkdir } from 'node:fs/promises';
+import path from 'node:path';
+import { Logger } from '#common/logger';
+import type { Platform, RuntimeSettings } from '#common/runtimeSettings';
+import { Bridge } from '#src/bridge/node/bridge';
+import { createConfigService } from '#src/services/config/configService';
+import { createFileStorages } from '#src/services/fileStorage/fileStorages';
+import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
+import type { ShellApp } from '#src/shell/app';
+import { createTray } from '#src/shell/tray';
+import { ShellWindow } from '#src/shell/window';
+import { programsDir, resourcesDir } from './appFacts';
+import { setUpDeepLinks } from './deepLinks/deepLinks';
+import { MainProcess } from './mainProcess';
+import { getRuntimeSettings } from './runtimeSettings/runtimeSettings';
+import { showDialogWithError } from './showDialogWithError';
+import { WindowsManager } from './windowsManager/windowsManager';
+import { migrateOldZeqHomeOnce } from './zeqHomeMigration';
+
+/** Builds every service of the main process, in the order in which they need each other, and opens the window. */
+export async function initializeApp(app: ShellApp, platform: Platform): Promise<void> {
+  const settings = await getRuntimeSettings({
+    platform,
+    env: process.env,
+    argv: process.argv,
+    app: {
+      name: app.name,
+      version: app.version,
+      isPackaged: false,
+      executablePath: process.execPath,
+      resourcesPath: resourcesDir,
+      userDataDir: app.paths.userData,
+      sessionDataDir: app.paths.sessionData,
+    },
+  });
+  const logger = initMainLogger(settings);
+  let mainProcess: MainProcess | undefined;
+  const endWithError = async (title: string, error: unknown) => {
+    logger.error(title, error);
+    await showDialogWithError(title, error);
+    await stop(mainProcess, logger);
+    app.exit(1);
+  };
+  process.once('uncaughtException', (error, origin) => {
+    process.on('uncaughtException', (next) => logger.error('Uncaught exception while quitting', next));
+    void endWithError(`Uncaught exception (${origin} origin)`, error);
+  });
+  logger.info(`Starting ${app.name} version ${app.version}`);
+
+  const fileStorages = createFileStorages(settings.userDataDir);
+  const configService = createConfigService({
+    configFile: fileStorages.configFileStorage,
+    jsonSchemaFile: fileStorages.configJsonSchemaFileStorage,
+    settings,
+  });
+  app.nativeTheme.source = configService.get('theme').value;
+
+  const bridge = new Bridge();
+  const windowsManager = new WindowsManager({
+    window: new ShellWindow(app, {
+      minSize: { width: 490, height: 300 },
+      devTools: settings.debug,
+      debuggingPort: settings.debug,
+    }),
+    fileStorage: fileStorages.appStateFileStorage,
+    configService,
+    push: bridge.push,
+  });
+  app.on('second-instance', () => void windowsManager.focusWindow());
+  app.on('activate', () => void windowsManager.focusWindow());
+  setUpDeepLinks(app, process.argv, windowsManager, logger);
+
+  const zeqHome = configService.get('zeqHome').value;
+  await mkdir(zeqHome, { recursive: true });
+  await migrateOldZeqHomeOnce(logger, zeqHome, fileStorages.appStateFileStorage, settings.userDataDir);
+
+  try {
+    mainProcess = new MainProcess({
+      settings,
+      logger,
+      configService,
+      fileStorages,
+      windowsManager,
+      bridge,
+      programsDir,
+    });
+  } catch (error) {
+    return endWithError('Could not initialize the main process', error);
+  }
+  app.on('will-quit', async (event) => {
+    event.preventDefault();
+    await Promise.all([fileStorages.appStateFileStorage.write(), stop(mainProcess, logger)]);
+    app.exit(0);
+  });
+
+  try {
+    await mainProcess.openWindow();
+    if (configService.get('runInBackground').value) await setTray(settings, windowsManager, logger);
+  } catch (error) {
+    await endWithError('Could not create the main app window', error);
+  }
+}
+
+function initMainLogger({ dev, logsDir }: RuntimeSettings): Logger {
+  Logger.init(
+    createFileLoggerService({ dev, dir: logsDir, name: 'main', loggerNameColor: LoggerColor.Magenta }),
+  );
+  return new Logger('Main');
+}
+
+async function stop(mainProcess: MainProcess | undefined, logger: Logger): Promise<void> {
+  try {
+    await mainProcess?.dispose();
+  } catch (error) {
+    logger.error('Failed to gracefully dispose of main process', error);
+  }
+}
+
+async function setTray(
+  { platform }: RuntimeSettings,
+  windowsManager: WindowsManager,
+  logger: Logger,
+): Promise<void> {
+  const { app } = windowsManager.getWindow();
+  const hasTray = await createTray({
+    icon: path.join(resourcesDir, 'build_resources', trayIcons[platform]),
+    tooltip: 'Varnek Lumio',
+    menu: [
+      { label: 'Open Varnek Lumio', click: () => void windowsManager.focusWindow() },
+      { type: 'separator' },
+      { type: 'role', role: 'quit' },
+    ],
+  });
+  if (hasTray) return;
+  const message = `This desktop has no tray that ${app.name} can use. Start ${app.name} again to bring its window back.`;
+  logger.info(message);
+  console.log(message);
+}
+
+const trayIcons: Record<Platform, string> = {
+  darwin: 'icon-macTemplate@2x.png',
+  linux: 'icon-linux/tray.png',
+  win32: 'icon-win.ico',
+};
