@@ -11,11 +11,15 @@ export function hasDisplay() {
 export async function openDisplay() {
   if (hasDisplay()) return;
   say('This computer has no display, so windows open on a virtual one (Xvfb).');
-  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp'], {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
-    // Ctrl+C is for the application, which still needs its display while it ends.
-    detached: true,
-  });
+  const server = spawn(
+    'Xvfb',
+    ['-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp', '-noreset'],
+    {
+      stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+      // Ctrl+C is for the application, which still needs its display while it ends.
+      detached: true,
+    },
+  );
   process.once('exit', () => server.kill());
   const [displayNumber] = await Promise.race([
     once(server.stdio[3], 'data'),
