@@ -1,6 +1,8 @@
 import { EventEmitter } from 'node:events';
 import type { AppPaths } from './appPaths';
+import { acquireInstanceLock } from './instanceLock';
 import { NativeTheme } from './nativeTheme';
+import { registerSchemeHandler } from './schemeHandler';
 
 export interface ShellAppEvents {
   /** Somebody started the application again; its command line came along. */
@@ -27,31 +29,62 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   readonly version: string;
   readonly paths: AppPaths;
   readonly nativeTheme = new NativeTheme();
+  /** What closes before the application quits; a window adds itself. */
+  readonly windows = new Set<{ close(): Promise<void> }>();
+  #isQuitting = false;
 
   constructor({ name, version, paths }: ShellAppOptions) {
     super();
     this.name = name;
     this.version = version;
     this.paths = paths;
+    for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
   }
 
   /** False when the application runs already; it has then received these arguments. */
-  async requestSingleInstanceLock(_argv: string[]): Promise<boolean> {
-    throw new Error('not available');
+  async requestSingleInstanceLock(argv: string[]): Promise<boolean> {
+    return acquireInstanceLock({
+      directory: this.paths.sessionData,
+      argv,
+      onSecondInstance: (secondArgv) => this.emit('second-instance', secondArgv),
+    });
   }
 
   /** Quits in the ordinary way: "before-quit", the windows close, "will-quit", exit with code 0. */
   quit(): void {
-    throw new Error('not available');
+    if (this.#isQuitting) return;
+    this.#isQuitting = true;
+    void this.#quit();
   }
 
-  /** Closes what is still open and ends the process, without any further event. */
-  exit(_code: number): void {
-    throw new Error('not available');
+  /** Ends the process at once, and every window with it. */
+  exit(code: number): never {
+    process.exit(code);
   }
 
-  /** Makes the application the desktop's handler of a URI scheme; fails with a sentence where that is impossible. */
-  async registerAsSchemeHandler(_scheme: string, _command: string[]): Promise<void> {
-    throw new Error('not available');
+  /**
+   * Makes the application the desktop's handler of a URI scheme; the link follows the command as its last argument.
+   * Fails with a sentence where the desktop doesn't let a running application do that.
+   */
+  async registerAsSchemeHandler(scheme: string, command: string[]): Promise<void> {
+    await registerSchemeHandler({
+      appName: this.name,
+      scheme,
+      command,
+      platform: process.platform,
+      env: process.env,
+    });
+  }
+
+  async #quit(): Promise<void> {
+    this.emit('before-quit');
+    await Promise.all([...this.windows].map((window) => window.close()));
+    let isHeldBack = false;
+    this.emit('will-quit', {
+      preventDefault() {
+        isHeldBack = true;
+      },
+    });
+    if (!isHeldBack) this.exit(0);
   }
 }

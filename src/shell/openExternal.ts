@@ -1,9 +1,42 @@
-/** Opens a link in the system's browser; fails with a sentence for the user. */
-export async function openExternal(_url: string): Promise<void> {
-  throw new Error('not available');
+import { spawn } from 'node:child_process';
+
+/** A program that still runs after this time has opened its target, and may stay for as long as the user likes. */
+const settledMs = 2000;
+
+/** Opens a web link in the system's browser; fails with a sentence for the user. */
+export async function openExternal(url: string): Promise<void> {
+  const { protocol, href } = new URL(url);
+  if (protocol !== 'https:' && protocol !== 'http:') {
+    throw new Error(`Only web links are opened in the browser, not "${protocol}" links.`);
+  }
+  await open(href);
 }
 
-/** Opens a file or directory with the program that the desktop has for it. */
-export async function openPath(_path: string): Promise<void> {
-  throw new Error('not available');
+/** Opens a file or directory with the program that the desktop has for it; fails with a sentence for the user. */
+export async function openPath(path: string): Promise<void> {
+  await open(path);
+}
+
+function open(target: string): Promise<void> {
+  const [program, ...args] = getOpenCommand(target, process.platform);
+  return new Promise((resolve, reject) => {
+    const fail = () => reject(new Error(`The system could not open "${target}".`));
+    const child = spawn(program, args, { stdio: 'ignore', detached: true });
+    child.once('error', fail);
+    child.once('exit', (code) => (code === 0 ? resolve() : fail()));
+    child.unref();
+    setTimeout(resolve, settledMs).unref();
+  });
+}
+
+/** The system's own way to open something, without a shell that would read meaning into the target. */
+function getOpenCommand(target: string, platform: NodeJS.Platform): [string, ...string[]] {
+  switch (platform) {
+    case 'darwin':
+      return ['open', target];
+    case 'win32':
+      return ['rundll32', 'url.dll,FileProtocolHandler', target];
+    default:
+      return ['xdg-open', target];
+  }
 }

@@ -1,17 +1,15 @@
 import { EventEmitter } from 'node:events';
+import path from 'node:path';
 import type { ShellApp } from './app';
-import type { MenuBarEntry, MenuItem } from './menuTemplate';
+import { BrowserWindow } from './browserWindow';
+import { chooseOpenPath, chooseSavePath } from './fileDialogs';
+import type { Rectangle, Size } from './geometry';
+import type { MessageBox, PageEvent } from './layer/protocol';
+import { findCommand, type MenuCommand, MenuCommands } from './menuCommands';
+import { browserKeys, editCommands } from './menuRoles';
+import type { MenuBarEntry, MenuItem, MenuRole } from './menuTemplate';
 
-export interface Size {
-  width: number;
-  height: number;
-}
-
-/** A place on the screen, in its own coordinates. */
-export interface Rectangle extends Size {
-  x: number;
-  y: number;
-}
+export type { Rectangle, Size } from './geometry';
 
 export interface ShellWindowEvents {
   /** The window is gone, whatever the cause; `open` brings up a new one. */
@@ -19,11 +17,11 @@ export interface ShellWindowEvents {
   focus: [];
   /** The page's process ended; `reload` starts the page afresh. */
   crashed: [];
-  /** A right click in the page. */
+  /** A right click in the page, unless the page has a menu of its own there. */
   'context-menu': [target: { isEditable: boolean; selectionText: string }];
   /** The page asked for a new window, which never opens: the application decides what to do with the link. */
   'new-window-refused': [url: string];
-  /** The page tried to leave its own address. */
+  /** The page tried to leave its own address, or to load another one into a frame. */
   'navigation-refused': [url: string];
 }
 
@@ -33,8 +31,8 @@ export interface ShellWindowOptions {
   devTools: boolean;
   /** Opens a debugging port; its number stands in `DevToolsActivePort` in the session data directory. */
   debuggingPort: boolean;
-  /** The browser to use in place of the one found on this computer. */
-  browserPath?: string;
+  /** The directory of the shell's own page scripts; as built, it lies beside the program. */
+  scriptsDir?: string;
 }
 
 export interface OpenOptions {
@@ -50,7 +48,7 @@ export interface OpenOptions {
 }
 
 export interface MessageBoxOptions {
-  type: 'info' | 'warning' | 'error' | 'question';
+  type: MessageBox['type'];
   message: string;
   detail?: string;
   buttons: string[];
@@ -74,72 +72,178 @@ export interface SaveDialogOptions {
 
 /** The application's window: one page in a browser of its own, which ends with the window. */
 export class ShellWindow extends EventEmitter<ShellWindowEvents> {
+  #browserWindow: BrowserWindow | undefined;
+  #lastBounds: Rectangle | undefined;
+  #menuBar: MenuBarEntry[] = [];
+
   constructor(
     readonly app: ShellApp,
-    readonly options: ShellWindowOptions,
+    private readonly options: ShellWindowOptions,
   ) {
     super();
+    app.windows.add(this);
+    app.nativeTheme.on('updated', () => void this.#browserWindow?.setTheme(app.nativeTheme.source));
   }
 
-  /** Opens the window; settles when the page has loaded, and fails with a sentence for the user. */
-  async open(_options: OpenOptions): Promise<void> {
-    throw new Error('not available');
+  /** Opens the window on its page; fails with a sentence for the user. */
+  async open(options: OpenOptions): Promise<void> {
+    if (this.#browserWindow) throw new Error('The window is open already.');
+    const { app } = this;
+    const browserWindow = await BrowserWindow.open({
+      scriptsDir: path.join(import.meta.dirname, 'shell'),
+      ...this.options,
+      ...options,
+      appName: app.name,
+      profileDir: app.paths.sessionData,
+      theme: app.nativeTheme.source,
+    });
+    this.#browserWindow = browserWindow;
+    browserWindow.on('closed', () => {
+      this.#lastBounds = browserWindow.normalBounds;
+      this.#browserWindow = undefined;
+      this.emit('closed');
+    });
+    browserWindow.on('focus', () => this.emit('focus'));
+    browserWindow.on('crashed', () => this.emit('crashed'));
+    browserWindow.on('theme', (isDark) => app.nativeTheme.follow(isDark));
+    browserWindow.on('page', (event) => void this.#handlePageEvent(event));
+    browserWindow.on('navigation-refused', (url) => this.emit('navigation-refused', url));
   }
 
-  async close(): Promise<void> {}
+  /** Settles when the window is gone. */
+  async close(): Promise<void> {
+    await this.#browserWindow?.close();
+  }
 
   /** True before `open` and after the window has closed. */
   isDestroyed(): boolean {
-    return true;
-  }
-
-  isVisible(): boolean {
-    return false;
+    return this.#browserWindow === undefined;
   }
 
   isMinimized(): boolean {
-    return false;
+    return this.#browserWindow?.isMinimized ?? false;
   }
 
   isFocused(): boolean {
-    return false;
+    return this.#browserWindow?.hasFocus ?? false;
   }
 
   /** Restores the window when it is minimised and brings it to the front. */
-  async show(): Promise<void> {}
+  async show(): Promise<void> {
+    await this.#browserWindow?.bringToFront();
+  }
 
-  async minimize(): Promise<void> {}
-
-  async reload(): Promise<void> {}
+  async reload(): Promise<void> {
+    await this.#browserWindow?.reload();
+  }
 
   /** Position and size when neither maximised nor minimised; known after the close as well. */
   getNormalBounds(): Rectangle | undefined {
-    return undefined;
+    return this.#browserWindow?.normalBounds ?? this.#lastBounds;
   }
 
   /** The path of the `File` that the page keeps under a global name; empty when it has none. */
-  async getPathForFile(_globalName: string): Promise<string> {
-    return '';
+  async getPathForFile(globalName: string): Promise<string> {
+    return (await this.#browserWindow?.getPathForFile(globalName)) ?? '';
   }
 
   /** Shows a menu at the pointer; settles when it has closed, after the chosen item's `click`. */
-  async popupMenu(_items: MenuItem[]): Promise<void> {}
+  async popupMenu(items: MenuItem[]): Promise<void> {
+    const commands = new MenuCommands(process.platform);
+    await this.#runChosen(commands, this.#browserWindow?.callLayer('popupMenu', commands.draw(items)));
+  }
 
-  /** The menu bar that appears with the Alt key. */
-  setApplicationMenu(_entries: MenuBarEntry[]): void {}
+  /** Sets the menus that appear with the Alt key; their shortcuts work whenever the page leaves them alone. */
+  setApplicationMenu(menuBar: MenuBarEntry[]): void {
+    this.#menuBar = menuBar;
+  }
 
-  /** Answers the index of the pressed button. */
-  async showMessageBox(_options: MessageBoxOptions): Promise<number> {
-    return 0;
+  /** Answers the index of the pressed button; without an open window, the one that stands for a dismissal. */
+  async showMessageBox(options: MessageBoxOptions): Promise<number> {
+    const { detail = '', buttons, defaultId = 0, cancelId = buttons.length - 1 } = options;
+    const box = { ...options, detail, defaultId, cancelId };
+    return (await this.#browserWindow?.callLayer('showMessageBox', box)) ?? cancelId;
   }
 
   /** The chosen path, or nothing when the user cancelled. */
-  async showOpenDialog(_options: OpenDialogOptions): Promise<string | undefined> {
-    return undefined;
+  async showOpenDialog(options: OpenDialogOptions): Promise<string | undefined> {
+    return this.#browserWindow && chooseOpenPath(this.#browserWindow, options);
   }
 
   /** The chosen path, or nothing when the user cancelled; asks before an existing file is chosen. */
-  async showSaveDialog(_options: SaveDialogOptions): Promise<string | undefined> {
-    return undefined;
+  async showSaveDialog(options: SaveDialogOptions): Promise<string | undefined> {
+    return this.#browserWindow && chooseSavePath(this.#browserWindow, options);
+  }
+
+  async #handlePageEvent(event: PageEvent): Promise<void> {
+    switch (event.type) {
+      case 'new-window':
+        this.emit('new-window-refused', event.url);
+        break;
+      case 'context-menu':
+        this.emit('context-menu', event);
+        break;
+      case 'menu-bar':
+        await this.#showMenuBar();
+        break;
+      case 'shortcut': {
+        const command = findCommand(this.#menuBar, event.accelerator, process.platform);
+        if (command) await this.#run(command);
+        break;
+      }
+    }
+  }
+
+  async #showMenuBar(): Promise<void> {
+    if (this.#menuBar.length === 0) return;
+    const commands = new MenuCommands(process.platform);
+    const menus = commands.drawBar(this.#menuBar);
+    await this.#runChosen(commands, this.#browserWindow?.callLayer('showMenuBar', menus));
+  }
+
+  async #runChosen(commands: MenuCommands, choice?: Promise<number | undefined>): Promise<void> {
+    const id = await choice;
+    const command = id === undefined ? undefined : commands.get(id);
+    if (command) await this.#run(command);
+  }
+
+  async #run(command: MenuCommand): Promise<void> {
+    if (command.type === 'role') await this.#runRole(command.role);
+    else command.click();
+  }
+
+  async #runRole(role: MenuRole): Promise<void> {
+    switch (role) {
+      case 'undo':
+      case 'redo':
+      case 'cut':
+      case 'copy':
+      case 'paste':
+      case 'selectAll':
+        return this.#browserWindow?.edit(editCommands[role]);
+      case 'resetZoom':
+      case 'zoomIn':
+      case 'zoomOut':
+        return this.#browserWindow?.pressBrowserKey(browserKeys[role]);
+      case 'toggleDevTools':
+        return this.options.devTools ? this.#browserWindow?.pressBrowserKey(browserKeys[role]) : undefined;
+      case 'toggleFullScreen':
+        return this.#browserWindow?.toggleFullScreen();
+      case 'minimize':
+        return this.#browserWindow?.minimize();
+      case 'reload':
+        return this.reload();
+      case 'close':
+        return this.close();
+      case 'quit':
+        return this.app.quit();
+      case 'about':
+        await this.showMessageBox({
+          type: 'info',
+          message: this.app.name,
+          detail: `Version ${this.app.version}`,
+          buttons: ['Close'],
+        });
+    }
   }
 }

@@ -1,0 +1,115 @@
+import path from 'node:path';
+import { findExecutable, isExecutable } from './findExecutable';
+import type { Rectangle, Size } from './geometry';
+
+const namesOnPath = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'microsoft-edge',
+  'microsoft-edge-stable',
+];
+const macApplications = ['Chromium', 'Google Chrome', 'Microsoft Edge'];
+const windowsPrograms = [
+  'Google\\Chrome\\Application\\chrome.exe',
+  'Chromium\\Application\\chrome.exe',
+  'Microsoft\\Edge\\Application\\msedge.exe',
+];
+
+export interface BrowserSearch {
+  platform: NodeJS.Platform;
+  env: NodeJS.ProcessEnv;
+}
+
+/** The browser that draws the window: `LUMIO_BROWSER_PATH`, else the first one that is installed. */
+export function findBrowser({ platform, env }: BrowserSearch): string {
+  const chosen = env.LUMIO_BROWSER_PATH;
+  if (chosen) {
+    if (isExecutable(chosen)) return chosen;
+    throw new Error(`LUMIO_BROWSER_PATH names "${chosen}", which is not a program that can be started.`);
+  }
+  const found = findExecutable(namesOnPath, env) ?? getUsualPlaces({ platform, env }).find(isExecutable);
+  if (found) return found;
+  throw new Error(
+    'The window needs Chromium, Google Chrome or Microsoft Edge, and none of them was found. Install one of them, ' +
+      'or name its program in the environment variable LUMIO_BROWSER_PATH.',
+  );
+}
+
+function getUsualPlaces({ platform, env }: BrowserSearch): string[] {
+  switch (platform) {
+    case 'darwin':
+      return ['/Applications', `${env.HOME}/Applications`].flatMap((folder) =>
+        macApplications.map((name) => `${folder}/${name}.app/Contents/MacOS/${name}`),
+      );
+    case 'win32':
+      return [env.ProgramFiles, env['ProgramFiles(x86)'], env.LOCALAPPDATA].flatMap((folder) =>
+        folder ? windowsPrograms.map((program) => path.win32.join(folder, program)) : [],
+      );
+    default:
+      return [];
+  }
+}
+
+/** Fails with a sentence for the terminal when a window has no screen to open on. */
+export function requireDisplay({ platform, env }: BrowserSearch): void {
+  if (platform === 'darwin' || platform === 'win32' || env.DISPLAY || env.WAYLAND_DISPLAY) return;
+  throw new Error(
+    'There is no display to open the window on: neither DISPLAY nor WAYLAND_DISPLAY is set. On a machine without a ' +
+      'screen, start the application with "xvfb-run".',
+  );
+}
+
+export interface BrowserArguments {
+  appName: string;
+  profileDir: string;
+  backgroundColor: string;
+  bounds: Size | Rectangle;
+  debuggingPort: boolean;
+  isRoot: boolean;
+}
+
+const quietFeatures = [
+  'AutofillServerCommunication',
+  'GlobalMediaControls',
+  'MediaRouter',
+  'OptimizationHints',
+  'Translate',
+];
+
+/** The command line of a browser that is one plain window and keeps to itself. */
+export function getBrowserArguments(options: BrowserArguments): string[] {
+  const { appName, profileDir, backgroundColor, bounds, debuggingPort, isRoot } = options;
+  const startPage = `<title>${appName}</title><body style="background:${backgroundColor}">`;
+  return [
+    `--app=data:text/html,${encodeURIComponent(startPage)}`,
+    `--user-data-dir=${profileDir}`,
+    `--class=${appName}`,
+    `--window-size=${bounds.width},${bounds.height}`,
+    ...('x' in bounds ? [`--window-position=${bounds.x},${bounds.y}`] : []),
+    '--remote-debugging-pipe',
+    ...(debuggingPort ? ['--remote-debugging-port=0'] : []),
+    // Without its sandbox, which root can't have, the browser would show a warning above the page.
+    ...(isRoot ? ['--no-sandbox', '--test-type'] : []),
+    '--no-first-run',
+    '--no-default-browser-check',
+    '--no-service-autorun',
+    '--no-pings',
+    '--hide-crash-restore-bubble',
+    '--disable-background-networking',
+    '--disable-breakpad',
+    '--disable-client-side-phishing-detection',
+    '--disable-component-update',
+    '--disable-default-apps',
+    '--disable-domain-reliability',
+    '--disable-extensions',
+    '--disable-search-engine-choice-screen',
+    '--disable-sync',
+    `--disable-features=${quietFeatures.join()}`,
+    '--overscroll-history-navigation=0',
+    // The profile holds no passwords, so the desktop's keyring needn't be unlocked for it.
+    '--password-store=basic',
+    '--use-mock-keychain',
+  ];
+}

@@ -1,0 +1,111 @@
+import os from 'node:os';
+import path from 'node:path';
+import type { BrowserWindow } from './browserWindow';
+import {
+  appleScript,
+  type DialogCommand,
+  type DialogTool,
+  powerShell,
+  runDesktopDialog,
+} from './desktopDialog';
+import { pickPath } from './filePicker';
+import type { OpenDialogOptions, SaveDialogOptions } from './window';
+
+/** What the user is asked to choose. */
+export interface PathRequest {
+  kind: 'file' | 'directory' | 'save';
+  title: string;
+  /** Absolute; a directory ends with a separator. */
+  startPath: string;
+}
+
+/** Lets the user choose a file or directory; nothing when they cancel. */
+export function chooseOpenPath(
+  window: BrowserWindow,
+  options: OpenDialogOptions,
+): Promise<string | undefined> {
+  const { kind, defaultPath, title = kind === 'file' ? 'Open File' : 'Select Folder' } = options;
+  return choosePath(window, { kind, title, startPath: getStartPath(defaultPath) });
+}
+
+/** Lets the user choose where to save a file; nothing when they cancel. */
+export function chooseSavePath(
+  window: BrowserWindow,
+  options: SaveDialogOptions,
+): Promise<string | undefined> {
+  const { defaultPath, title = 'Save File' } = options;
+  return choosePath(window, { kind: 'save', title, startPath: getStartPath(defaultPath) });
+}
+
+function getStartPath(defaultPath = ''): string {
+  return path.resolve(os.homedir(), defaultPath) + (defaultPath ? '' : path.sep);
+}
+
+/** With `LUMIO_FILE_PICKER=own` the shell's own picker stands in for the desktop's. */
+async function choosePath(window: BrowserWindow, request: PathRequest): Promise<string | undefined> {
+  if (process.env.LUMIO_FILE_PICKER === 'own') return pickPath(window, request);
+
+  const answer = await runDesktopDialog((tool) => getPathCommand(tool, request));
+  switch (answer.type) {
+    case 'answered':
+      return answer.text || undefined;
+    case 'dismissed':
+      return undefined;
+    case 'unavailable':
+      return pickPath(window, request);
+  }
+}
+
+function getPathCommand(tool: DialogTool, request: PathRequest): DialogCommand {
+  switch (tool) {
+    case 'zenity':
+      return { args: getZenityArguments(request) };
+    case 'kdialog':
+      return { args: ['--title', request.title, kdialogOptions[request.kind], request.startPath] };
+    case 'osascript':
+      return appleScript(
+        [`return POSIX path of (${appleDialogs[request.kind]})`],
+        request.title,
+        path.basename(request.startPath),
+      );
+    case 'powershell':
+      return powerShell(windowsDialogs[request.kind], {
+        DIALOG_TITLE: request.title,
+        DIALOG_FOLDER: path.dirname(request.startPath),
+        DIALOG_NAME: path.basename(request.startPath),
+      });
+  }
+}
+
+function getZenityArguments({ kind, title, startPath }: PathRequest): string[] {
+  const options = { file: [], directory: ['--directory'], save: ['--save', '--confirm-overwrite'] };
+  return ['--file-selection', ...options[kind], `--title=${title}`, `--filename=${startPath}`];
+}
+
+const kdialogOptions = {
+  file: '--getopenfilename',
+  directory: '--getexistingdirectory',
+  save: '--getsavefilename',
+};
+
+const appleDialogs = {
+  file: 'choose file with prompt (item 1 of argv)',
+  directory: 'choose folder with prompt (item 1 of argv)',
+  save: 'choose file name with prompt (item 1 of argv) default name (item 2 of argv)',
+};
+
+const windowsDialogs = {
+  file: fileDialogScript('OpenFileDialog'),
+  save: fileDialogScript('SaveFileDialog'),
+  directory:
+    '$d = New-Object Windows.Forms.FolderBrowserDialog; $d.Description = $env:DIALOG_TITLE; ' +
+    "if ($d.ShowDialog() -ne 'OK') { exit 1 }; $d.SelectedPath",
+};
+
+function fileDialogScript(dialog: 'OpenFileDialog' | 'SaveFileDialog'): string {
+  return (
+    `$d = New-Object Windows.Forms.${dialog}; $d.Title = $env:DIALOG_TITLE; ` +
+    '$d.InitialDirectory = $env:DIALOG_FOLDER; $d.FileName = $env:DIALOG_NAME; ' +
+    "if ($d.ShowDialog() -ne 'OK') { exit 1 }; $d.FileName"
+  );
+}

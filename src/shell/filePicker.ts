@@ -1,0 +1,107 @@
+import { readdir, stat } from 'node:fs/promises';
+import os from 'node:os';
+import path from 'node:path';
+import type { BrowserWindow } from './browserWindow';
+import type { PathRequest } from './fileDialogs';
+import type { FilePicker } from './layer/protocol';
+
+const confirmLabels = { file: 'Open', directory: 'Select', save: 'Save' };
+
+/** The shell's own picker, for desktops without one: it is drawn above the page, and the files are read here. */
+export async function pickPath(
+  window: BrowserWindow,
+  { kind, title, startPath }: PathRequest,
+): Promise<string | undefined> {
+  let directory = path.join(await findDirectory(startPath), path.sep);
+  let shownPath = directory === startPath ? directory : path.join(directory, path.basename(startPath));
+  let problem = '';
+
+  const browse = (folder: string) => {
+    directory = path.join(folder, path.sep);
+    shownPath = kind === 'save' ? directory + path.basename(shownPath) : directory;
+  };
+
+  try {
+    while (true) {
+      const answer = await window.callLayer('showFilePicker', {
+        title,
+        confirmLabel: confirmLabels[kind],
+        directory,
+        parent: path.dirname(directory),
+        entries: await listEntries(directory, kind),
+        path: shownPath,
+        problem,
+      });
+      if (!answer || answer.type === 'cancel') return undefined;
+
+      problem = '';
+      const chosen = path.resolve(directory, answer.path.replace(/^~(?=\/|$)/, os.homedir()));
+      const found = await getKind(chosen);
+      if (found === 'directory' && (answer.type === 'browse' || kind !== 'directory')) {
+        browse(chosen);
+        continue;
+      }
+      shownPath = chosen;
+      switch (kind) {
+        case 'file':
+        case 'directory':
+          if (found === kind) return chosen;
+          problem = found ? `"${chosen}" is not a ${nounOf(kind)}.` : `There is no "${chosen}".`;
+          break;
+        case 'save':
+          if ((await getKind(path.dirname(chosen))) !== 'directory') {
+            problem = `There is no folder "${path.dirname(chosen)}".`;
+          } else if (!found || (await mayReplace(window, chosen))) return chosen;
+          break;
+      }
+    }
+  } finally {
+    await window.callLayer('closeFilePicker');
+  }
+}
+
+function nounOf(kind: 'file' | 'directory'): string {
+  return kind === 'file' ? 'file' : 'folder';
+}
+
+async function mayReplace(window: BrowserWindow, file: string): Promise<boolean> {
+  const answer = await window.callLayer('showMessageBox', {
+    type: 'warning',
+    message: `"${path.basename(file)}" already exists. Do you want to replace it?`,
+    detail: 'Replacing it overwrites its content.',
+    buttons: ['Replace', 'Cancel'],
+    defaultId: 1,
+    cancelId: 1,
+  });
+  return answer === 0;
+}
+
+/** The directory itself or the nearest one above that exists. */
+async function findDirectory(place: string): Promise<string> {
+  const parent = path.dirname(place);
+  return (await getKind(place)) === 'directory' || parent === place ? place : findDirectory(parent);
+}
+
+async function getKind(place: string): Promise<'file' | 'directory' | undefined> {
+  try {
+    return (await stat(place)).isDirectory() ? 'directory' : 'file';
+  } catch {
+    return undefined;
+  }
+}
+
+async function listEntries(directory: string, kind: PathRequest['kind']): Promise<FilePicker['entries']> {
+  // A directory that may not be read is shown as empty; a path below it can still be typed.
+  const names = await readdir(directory).catch(() => []);
+  const entries = await Promise.all(
+    names
+      .filter((name) => !name.startsWith('.'))
+      .map(async (name) => ({
+        name,
+        isDirectory: (await getKind(path.join(directory, name))) === 'directory',
+      })),
+  );
+  return entries
+    .filter(({ isDirectory }) => isDirectory || kind !== 'directory')
+    .sort((a, b) => Number(b.isDirectory) - Number(a.isDirectory) || a.name.localeCompare(b.name));
+}

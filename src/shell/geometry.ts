@@ -1,0 +1,36 @@
+export interface Size {
+  width: number;
+  height: number;
+}
+
+/** A place on the screen, in its own coordinates. */
+export interface Rectangle extends Size {
+  x: number;
+  y: number;
+}
+
+/** The place for a window: the last one when it still lies wholly on one display, else the middle of the first. */
+export function chooseBounds(
+  displays: Rectangle[],
+  defaultSize: Size,
+  lastBounds?: Rectangle,
+): Rectangle | undefined {
+  if (lastBounds && displays.some((display) => contains(display, lastBounds))) return lastBounds;
+  const [display] = displays;
+  return (
+    display && {
+      ...defaultSize,
+      x: Math.max(display.x, Math.round(display.x + (display.width - defaultSize.width) / 2)),
+      y: Math.max(display.y, Math.round(display.y + (display.height - defaultSize.height) / 2)),
+    }
+  );
+}
+
+function contains(outer: Rectangle, inner: Rectangle): boolean {
+  return (
+    inner.x >= outer.x &&
+    inner.y >= outer.y &&
+    inner.x + inner.width <= outer.x + outer.width &&
+    inner.y + inner.height <= outer.y + outer.height
+  );
+}

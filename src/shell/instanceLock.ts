@@ -1,0 +1,164 @@
+import { createHash } from 'node:crypto';
+import { once } from 'node:events';
+import { mkdirSync, mkdtempSync, readlinkSync, rmSync, symlinkSync, unlinkSync } from 'node:fs';
+import net from 'node:net';
+import os from 'node:os';
+import path from 'node:path';
+import { text } from 'node:stream/consumers';
+
+const answerTimeoutMs = 3000;
+
+export interface InstanceLockOptions {
+  /** The directory that only one instance may use. */
+  directory: string;
+  argv: string[];
+  onSecondInstance(argv: string[]): void;
+}
+
+/**
+ * Makes this process the only one on a directory, or hands its arguments to the one that is there. The lock is a
+ * socket, so it can't outlive its process: what a killed one left behind is taken over.
+ */
+export async function acquireInstanceLock(options: InstanceLockOptions): Promise<boolean> {
+  const directory = path.resolve(options.directory);
+  const server = net.createServer({ allowHalfOpen: true }, (socket) => void receive(socket, options));
+  // The lock alone keeps no process running.
+  server.unref();
+  const lock = process.platform === 'win32' ? new PipeLock(directory) : new LinkLock(directory);
+  while (!(await lock.take(server))) {
+    if (await handOver(lock.address, options.argv)) {
+      server.close();
+      return false;
+    }
+    lock.clear();
+  }
+  return true;
+}
+
+interface Lock {
+  /** Where the instance that holds the lock listens. */
+  readonly address: string;
+  /** Listens and takes the lock in one step; false when another instance has it, alive or not. */
+  take(server: net.Server): Promise<boolean>;
+  /** Removes what an instance that no longer answers left behind. */
+  clear(): void;
+}
+
+/** A named pipe of Windows, which ends with its process. */
+class PipeLock implements Lock {
+  readonly address: string;
+
+  constructor(directory: string) {
+    const id = createHash('sha256').update(directory.toLowerCase()).digest('hex').slice(0, 32);
+    this.address = `\\\\.\\pipe\\${id}`;
+  }
+
+  async take(server: net.Server): Promise<boolean> {
+    try {
+      await listen(server, this.address);
+      return true;
+    } catch (error) {
+      if (hasCode(error, 'EADDRINUSE')) return false;
+      throw error;
+    }
+  }
+
+  clear(): void {}
+}
+
+/**
+ * A link in the directory to a socket in a private one of the system's: the path of a socket has to be short, and a
+ * link, unlike a socket, can only be made by the first who tries.
+ */
+class LinkLock implements Lock {
+  address = '';
+  readonly #link: string;
+  readonly #socket: string;
+
+  constructor(directory: string) {
+    mkdirSync(directory, { recursive: true, mode: 0o700 });
+    this.#link = path.join(directory, 'instance');
+    this.#socket = path.join(mkdtempSync(path.join(os.tmpdir(), 'instance-')), 'socket');
+  }
+
+  async take(server: net.Server): Promise<boolean> {
+    if (!server.listening) {
+      await listen(server, this.#socket);
+      process.once('exit', () => this.#release());
+    }
+    try {
+      symlinkSync(this.#socket, this.#link);
+      return true;
+    } catch (error) {
+      if (!hasCode(error, 'EEXIST')) throw error;
+      this.address = this.#readLink();
+      return false;
+    }
+  }
+
+  clear(): void {
+    // Another start may have taken the lock over meanwhile.
+    if (this.#readLink() === this.address) this.#unlink();
+  }
+
+  #release(): void {
+    if (this.#readLink() === this.#socket) this.#unlink();
+    rmSync(path.dirname(this.#socket), { recursive: true, force: true });
+  }
+
+  #readLink(): string {
+    try {
+      return readlinkSync(this.#link);
+    } catch (error) {
+      if (hasCode(error, 'ENOENT')) return '';
+      throw error;
+    }
+  }
+
+  #unlink(): void {
+    try {
+      unlinkSync(this.#link);
+    } catch (error) {
+      if (!hasCode(error, 'ENOENT')) throw error;
+    }
+  }
+}
+
+async function listen(server: net.Server, address: string): Promise<void> {
+  server.listen(address);
+  await once(server, 'listening');
+}
+
+/** True when an instance is there; one that is too busy to answer still holds the lock. */
+async function handOver(address: string, argv: string[]): Promise<boolean> {
+  if (address === '') return false;
+  const socket = net.connect(address);
+  try {
+    await once(socket, 'connect');
+  } catch (error) {
+    if (hasCode(error, 'ECONNREFUSED') || hasCode(error, 'ENOENT')) return false;
+    throw error;
+  }
+  socket.setTimeout(answerTimeoutMs, () => socket.destroy());
+  socket.end(JSON.stringify(argv));
+  await text(socket).catch(() => '');
+  return true;
+}
+
+async function receive(socket: net.Socket, { onSecondInstance }: InstanceLockOptions): Promise<void> {
+  try {
+    const argv: unknown = JSON.parse(await text(socket));
+    if (isStringList(argv)) onSecondInstance(argv);
+  } catch {
+    // A start that broke off in the middle asked for nothing.
+  }
+  socket.end();
+}
+
+function isStringList(value: unknown): value is string[] {
+  return Array.isArray(value) && value.every((item) => typeof item === 'string');
+}
+
+function hasCode(error: unknown, code: string): boolean {
+  return error instanceof Error && 'code' in error && error.code === code;
+}

@@ -1,0 +1,38 @@
+/** The part of a key event that tells what the browser would do with it. */
+export type KeyPress = Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'altKey' | 'shiftKey' | 'metaKey'>;
+
+const editingKeys = ['a', 'c', 'v', 'x', 'y', 'z', 'insert', 'backspace', 'delete', 'home', 'end'];
+const shiftedEditingKeys = ['v', 'z', 'backspace', 'delete', 'home', 'end'];
+const desktopKeysWithAlt = ['f4', 'tab', ' '];
+const macSystemKeys = ['q', 'h', 'm', '`', ',', 'tab', ' '];
+
+/** True for a key that makes a browser act as one (reload, print, new tab…), false for typing and editing. */
+export function isBrowserShortcut(press: KeyPress, isMac: boolean): boolean {
+  const key = press.key.toLowerCase();
+  if (key.startsWith('arrow')) return press.altKey && !press.shiftKey && !isMac;
+  if (isMac) return press.metaKey && !isEditing(key, press.shiftKey) && !macSystemKeys.includes(key);
+
+  if (press.altKey && !press.ctrlKey && desktopKeysWithAlt.includes(key)) return false;
+  if (/^(f\d+|browser\w+|alt)$/.test(key)) return true;
+  if (key === 'escape') return press.shiftKey;
+  if (press.ctrlKey) return !isEditing(key, press.shiftKey);
+  return press.altKey;
+}
+
+function isEditing(key: string, isShifted: boolean): boolean {
+  return (isShifted ? shiftedEditingKeys : editingKeys).includes(key);
+}
+
+/** Writes a key press as menus do, such as "Ctrl+Shift+I" and "Ctrl++". */
+export function describeKeyPress(press: KeyPress): string {
+  const key = press.key === '=' ? '+' : press.key;
+  const isSymbol = key.length === 1 && key.toLowerCase() === key.toUpperCase();
+  const parts = [
+    press.ctrlKey && 'Ctrl',
+    press.altKey && 'Alt',
+    press.shiftKey && !isSymbol && 'Shift',
+    press.metaKey && 'Command',
+    key.length === 1 ? key.toUpperCase() : key,
+  ];
+  return parts.filter((part) => part !== false).join('+');
+}

@@ -1,0 +1,55 @@
+// Runs in a world of its own in the page, before the page's scripts: the shell's menus and dialogs, and what the
+// shell must know of the window.
+import { closeFilePicker, showFilePicker } from './filePicker';
+import { showMenuBar } from './menuBar';
+import { showMessageBox } from './messageBox';
+import { popupMenu } from './popupMenu';
+import type { Layer, LayerEvent } from './protocol';
+
+declare global {
+  var shellLayer: Layer;
+  var tellShell: (message: string) => void;
+}
+
+const settlingMs = 150;
+const tell = (event: LayerEvent) => tellShell(JSON.stringify(event));
+
+let hidesNextKey = false;
+addEventListener(
+  'keydown',
+  (event) => {
+    if (!hidesNextKey) return;
+    hidesNextKey = false;
+    event.stopImmediatePropagation();
+  },
+  { capture: true },
+);
+
+globalThis.shellLayer = {
+  popupMenu,
+  showMenuBar,
+  showMessageBox,
+  showFilePicker,
+  closeFilePicker,
+  hideNextKeyFromPage() {
+    hidesNextKey = true;
+  },
+};
+
+const darkColors = matchMedia('(prefers-color-scheme: dark)');
+darkColors.addEventListener('change', () => tell({ type: 'theme', isDark: darkColors.matches }));
+addEventListener('focus', () => tell({ type: 'focus', hasFocus: true }));
+addEventListener('blur', () => tell({ type: 'focus', hasFocus: false }));
+
+let settling: ReturnType<typeof setTimeout>;
+const tellChange = () => {
+  clearTimeout(settling);
+  settling = setTimeout(() => tell({ type: 'changed' }), settlingMs);
+};
+addEventListener('resize', tellChange);
+document.addEventListener('visibilitychange', tellChange);
+addEventListener('beforeunload', () => {
+  tell({ type: 'leaving', bounds: { x: screenX, y: screenY, width: outerWidth, height: outerHeight } });
+});
+
+tell({ type: 'ready', hasFocus: document.hasFocus(), isDark: darkColors.matches });

@@ -1,0 +1,228 @@
+import type { MenuEntry } from './protocol';
+import { addToSurface, drawIcon, make } from './surface';
+
+const outlines = { check: 'M3 8.5l3.2 3.2L13 4.8', arrow: 'M6 4l4 4-4 4' };
+const typingPauseMs = 800;
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** Where a menu may go, in the order of preference; what doesn't fit the window is moved into it. */
+export interface Anchor {
+  right: Point;
+  left?: Point;
+}
+
+type Choosable = Exclude<MenuEntry, { type: 'separator' }>;
+interface Row {
+  entry: Choosable;
+  element: HTMLElement;
+}
+
+/**
+ * An open menu and its open submenu. It never takes the keyboard's focus: what was focused or selected in the page
+ * stays so, and Copy and Paste mean the same as before.
+ */
+export class Menu {
+  readonly #element: HTMLElement;
+  readonly #rows: Row[] = [];
+  #active: Row | undefined;
+  #submenu: Menu | undefined;
+  #typed = '';
+  #typedAt = 0;
+
+  constructor(
+    entries: MenuEntry[],
+    anchor: Anchor,
+    private readonly parent: Element,
+    private readonly choose: (id: number) => void,
+  ) {
+    const isPlain = !entries.some((entry) => entry.type === 'command' && entry.checked !== undefined);
+    this.#element = make('div', { class: isPlain ? 'menu plain' : 'menu', role: 'menu' });
+    for (const entry of entries) this.#element.append(this.#drawEntry(entry));
+    parent.append(this.#element);
+    placeInWindow(this.#element, anchor);
+  }
+
+  close(): void {
+    this.#submenu?.close();
+    this.#element.remove();
+  }
+
+  /** Handles a key; false when it means nothing in a menu, as the left arrow does on the first level. */
+  handleKey(key: string): boolean {
+    if (this.#submenu) {
+      if (this.#submenu.handleKey(key)) return true;
+      if (key !== 'ArrowLeft' && key !== 'Escape') return false;
+      this.#closeSubmenu();
+      return true;
+    }
+    switch (key) {
+      case 'ArrowDown':
+        this.#activate(this.#neighbour(1));
+        return true;
+      case 'ArrowUp':
+        this.#activate(this.#neighbour(-1));
+        return true;
+      case 'Home':
+        this.activateFirst();
+        return true;
+      case 'End':
+        this.#activate(this.#rows.findLast(isEnabled));
+        return true;
+      case 'ArrowRight':
+        return this.#openSubmenu({ withKeyboard: true });
+      case 'Enter':
+      case ' ':
+        this.#press({ withKeyboard: true });
+        return true;
+      default:
+        return key.length === 1 && this.#findTyped(key);
+    }
+  }
+
+  activateFirst(): void {
+    this.#activate(this.#rows.find(isEnabled));
+  }
+
+  #drawEntry(entry: MenuEntry): HTMLElement {
+    if (entry.type === 'separator') return make('div', { class: 'separator', role: 'separator' });
+
+    const checked = entry.type === 'command' ? entry.checked : undefined;
+    const element = make('div', {
+      class: 'entry',
+      role: checked === undefined ? 'menuitem' : 'menuitemradio',
+      'aria-checked': checked === undefined ? undefined : String(checked),
+      'aria-disabled': !entry.enabled && 'true',
+      'aria-haspopup': entry.type === 'submenu' && 'menu',
+    });
+    if (checked) element.append(drawIcon('check', outlines.check));
+    element.append(make('span', { class: 'label' }, entry.label));
+    const aside = entry.sublabel ?? entry.accelerator;
+    if (aside) element.append(make('span', { class: 'aside' }, aside));
+    if (entry.type === 'submenu') element.append(drawIcon('arrow', outlines.arrow));
+
+    const row = { entry, element };
+    this.#rows.push(row);
+    element.addEventListener('pointermove', () => {
+      if (this.#active === row) return;
+      this.#activate(row);
+      this.#openSubmenu();
+    });
+    element.addEventListener('click', () => {
+      this.#activate(row);
+      this.#press();
+    });
+    return element;
+  }
+
+  #activate(row: Row | undefined): void {
+    if (row === this.#active) return;
+    this.#closeSubmenu();
+    this.#active?.element.classList.remove('active');
+    this.#active = row && isEnabled(row) ? row : undefined;
+    this.#active?.element.classList.add('active');
+    this.#active?.element.scrollIntoView({ block: 'nearest' });
+  }
+
+  #press(how?: { withKeyboard: boolean }): void {
+    if (this.#active?.entry.type === 'command') this.choose(this.#active.entry.id);
+    else this.#openSubmenu(how);
+  }
+
+  #openSubmenu({ withKeyboard } = { withKeyboard: false }): boolean {
+    if (this.#active?.entry.type !== 'submenu') return false;
+    if (!this.#submenu) {
+      const row = this.#active.element.getBoundingClientRect();
+      const top = row.top - 5;
+      this.#submenu = new Menu(
+        this.#active.entry.entries,
+        { right: { x: row.right + 2, y: top }, left: { x: row.left - 2, y: top } },
+        this.parent,
+        this.choose,
+      );
+    }
+    if (withKeyboard) this.#submenu.activateFirst();
+    return true;
+  }
+
+  #closeSubmenu(): void {
+    this.#submenu?.close();
+    this.#submenu = undefined;
+  }
+
+  #neighbour(step: 1 | -1): Row | undefined {
+    const enabled = this.#rows.filter(isEnabled);
+    const current = this.#active ? enabled.indexOf(this.#active) : step === 1 ? -1 : 0;
+    return enabled.at((current + step) % enabled.length);
+  }
+
+  #findTyped(character: string): boolean {
+    const now = performance.now();
+    this.#typed = (now - this.#typedAt > typingPauseMs ? '' : this.#typed) + character.toLowerCase();
+    this.#typedAt = now;
+    const found = this.#rows.find(
+      (row) => isEnabled(row) && row.entry.label.toLowerCase().startsWith(this.#typed),
+    );
+    if (found) this.#activate(found);
+    return true;
+  }
+}
+
+function isEnabled({ entry }: Row): boolean {
+  return entry.enabled;
+}
+
+function placeInWindow(element: HTMLElement, { right, left }: Anchor): void {
+  const { width, height } = element.getBoundingClientRect();
+  const fitsRight = right.x + width <= innerWidth;
+  const x = fitsRight ? right.x : (left?.x ?? right.x) - width;
+  element.style.left = `${clamp(x, 4, innerWidth - width - 4)}px`;
+  element.style.top = `${clamp(right.y, 4, innerHeight - height - 4)}px`;
+}
+
+function clamp(value: number, least: number, most: number): number {
+  return Math.max(least, Math.min(value, most));
+}
+
+/**
+ * Opens the sheet over the whole window on which menus are drawn. While it is open, every key and every click is the
+ * menus' own; a click beside them, another window or a new size closes it.
+ */
+export function openMenuSheet(handleKey: (key: string) => void, close: () => void) {
+  const sheet = make('div', { class: 'backdrop', popover: 'manual' });
+  const listeners = new AbortController();
+  const { signal } = listeners;
+  const options = { capture: true, signal };
+
+  sheet.addEventListener('pointerdown', (event) => {
+    event.preventDefault();
+    if (event.target === sheet) close();
+  });
+  sheet.addEventListener('mousedown', (event) => event.preventDefault());
+  sheet.addEventListener('contextmenu', (event) => event.preventDefault());
+  addEventListener(
+    'keydown',
+    (event) => {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      if (event.isTrusted) handleKey(event.key);
+    },
+    options,
+  );
+  addEventListener('keyup', (event) => event.stopImmediatePropagation(), options);
+  addEventListener('blur', close, { signal });
+  addEventListener('resize', close, { signal });
+
+  addToSurface(sheet);
+  sheet.showPopover();
+  return {
+    sheet,
+    remove() {
+      listeners.abort();
+      sheet.remove();
+    },
+  };
+}

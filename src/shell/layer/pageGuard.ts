@@ -1,0 +1,114 @@
+// Runs among the page's own scripts, ahead of them, and keeps the browser from acting as a browser. Nothing here
+// protects the shell from the page: what a page must not do is refused outside of it.
+import { describeKeyPress, isBrowserShortcut } from './browserShortcuts';
+import type { PageEvent } from './protocol';
+
+declare global {
+  var tellShellFromPage: ((message: string) => void) | undefined;
+}
+
+const send = globalThis.tellShellFromPage;
+delete globalThis.tellShellFromPage;
+const tell = (event: PageEvent) => send?.(JSON.stringify(event));
+const isMac = navigator.platform.startsWith('Mac');
+
+/**
+ * Takes the browser's own action away from an event, in a way that the page doesn't notice: it can still claim the
+ * event with `preventDefault`. When no listener does, the shell acts instead.
+ */
+function actInsteadOfBrowser(event: Event, act: () => void): void {
+  let isClaimed = false;
+  event.preventDefault();
+  Object.defineProperties(event, {
+    defaultPrevented: { get: () => isClaimed },
+    preventDefault: {
+      value: () => {
+        isClaimed = true;
+      },
+    },
+  });
+  setTimeout(() => {
+    if (!isClaimed) act();
+  });
+}
+
+function guard<Name extends keyof WindowEventMap>(
+  name: Name,
+  handle: (event: WindowEventMap[Name]) => void,
+): void {
+  addEventListener(
+    name,
+    (event) => {
+      if (event.isTrusted) handle(event);
+    },
+    { capture: true },
+  );
+}
+
+let isAltAlone = false;
+guard('keydown', (event) => {
+  isAltAlone = event.key === 'Alt' && !event.ctrlKey && !event.shiftKey && !event.metaKey;
+  if (event.isComposing || event.getModifierState('AltGraph') || !isBrowserShortcut(event, isMac)) return;
+  const accelerator = describeKeyPress(event);
+  actInsteadOfBrowser(event, () => tell({ type: 'shortcut', accelerator }));
+});
+guard('keyup', (event) => {
+  if (event.key === 'Alt' && isAltAlone && !isMac) tell({ type: 'menu-bar' });
+});
+for (const name of ['pointerdown', 'blur'] as const) {
+  guard(name, () => {
+    isAltAlone = false;
+  });
+}
+
+window.open = (url = '') => {
+  tell({ type: 'new-window', url: new URL(url, document.baseURI).href });
+  return null;
+};
+for (const name of ['click', 'auxclick'] as const) {
+  guard(name, (event) => {
+    const link = event.composedPath().find((node) => node instanceof HTMLAnchorElement);
+    if (!link?.href) return;
+    const target = link.target || '_self';
+    const opensWindow =
+      !['_self', '_top', '_parent'].includes(target) ||
+      event.button === 1 ||
+      event.ctrlKey ||
+      event.metaKey ||
+      event.shiftKey;
+    if (opensWindow && event.button !== 2) {
+      actInsteadOfBrowser(event, () => tell({ type: 'new-window', url: link.href }));
+    }
+  });
+}
+
+guard('contextmenu', (event) => {
+  const [target] = event.composedPath();
+  actInsteadOfBrowser(event, () =>
+    tell({ type: 'context-menu', isEditable: isEditable(target), selectionText: getSelectedText(target) }),
+  );
+});
+
+function isTextField(target: unknown): target is HTMLInputElement | HTMLTextAreaElement {
+  if (target instanceof HTMLTextAreaElement) return true;
+  return target instanceof HTMLInputElement && target.selectionStart !== null;
+}
+
+function isEditable(target: unknown): boolean {
+  if (isTextField(target)) return !target.disabled && !target.readOnly;
+  return target instanceof HTMLElement && target.isContentEditable;
+}
+
+function getSelectedText(target: unknown): string {
+  if (!isTextField(target)) return String(getSelection() ?? '');
+  return target.value.slice(target.selectionStart ?? 0, target.selectionEnd ?? 0);
+}
+
+// A file or a link that is dropped beside the page's own drop areas would open in the place of the page.
+for (const name of ['dragover', 'drop'] as const) {
+  addEventListener(name, (event) => {
+    if (event.defaultPrevented) return;
+    event.preventDefault();
+    if (event.dataTransfer) event.dataTransfer.dropEffect = 'none';
+  });
+}

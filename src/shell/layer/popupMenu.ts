@@ -1,0 +1,36 @@
+import { Menu, openMenuSheet, type Point } from './menu';
+import type { MenuEntry } from './protocol';
+
+let pointer: Point = { x: 0, y: 0 };
+for (const type of ['pointerdown', 'contextmenu'] as const) {
+  addEventListener(
+    type,
+    (event) => {
+      if (event.isTrusted) pointer = { x: event.clientX, y: event.clientY };
+    },
+    { capture: true, passive: true },
+  );
+}
+
+let closeOpenMenu: (() => void) | undefined;
+
+/** Shows a menu where the pointer was pressed last, in place of the one that is open. */
+export function popupMenu(entries: MenuEntry[]): Promise<number | undefined> {
+  closeOpenMenu?.();
+  return new Promise((resolve) => {
+    const close = (id?: number) => {
+      menu.close();
+      remove();
+      closeOpenMenu = undefined;
+      resolve(id);
+    };
+    const { sheet, remove } = openMenuSheet(
+      (key) => {
+        if (!menu.handleKey(key) && key === 'Escape') close();
+      },
+      () => close(),
+    );
+    const menu = new Menu(entries, { right: pointer, left: pointer }, sheet, close);
+    closeOpenMenu = close;
+  });
+}

@@ -1,0 +1,75 @@
+/** The script's own world in the page, and the two ways by which page scripts reach the shell. */
+export const layerWorld = 'desktop-shell';
+export const layerBinding = 'tellShell';
+export const pageBinding = 'tellShellFromPage';
+
+interface EntryLook {
+  label: string;
+  enabled: boolean;
+  sublabel?: string;
+  accelerator?: string;
+}
+
+/** One line of a menu as it is drawn; a chosen one is known by its id. */
+export type MenuEntry =
+  | { type: 'separator' }
+  | (EntryLook & { type: 'command'; id: number; checked?: boolean })
+  | (EntryLook & { type: 'submenu'; entries: MenuEntry[] });
+
+export interface MenuBarMenu {
+  label: string;
+  entries: MenuEntry[];
+}
+
+export interface MessageBox {
+  type: 'info' | 'warning' | 'error' | 'question';
+  message: string;
+  detail: string;
+  buttons: string[];
+  defaultId: number;
+  cancelId: number;
+}
+
+/** What the shell's own file picker shows: one directory and the path in its text field. */
+export interface FilePicker {
+  title: string;
+  confirmLabel: string;
+  /** Ends with a separator, so that a name can follow it. */
+  directory: string;
+  parent: string;
+  entries: { name: string; isDirectory: boolean }[];
+  path: string;
+  problem: string;
+}
+
+export type FilePickerAnswer = { type: 'browse' | 'accept'; path: string } | { type: 'cancel' };
+
+/** What the shell asks of its layer above the page. */
+export interface Layer {
+  /** Shows a menu where the pointer was pressed last; answers the chosen entry's id. */
+  popupMenu(entries: MenuEntry[]): Promise<number | undefined>;
+  showMenuBar(menus: MenuBarMenu[]): Promise<number | undefined>;
+  showMessageBox(box: MessageBox): Promise<number>;
+  /** Shows the picker, or another directory in the one that is open; it stays until `closeFilePicker`. */
+  showFilePicker(picker: FilePicker): Promise<FilePickerAnswer>;
+  closeFilePicker(): void;
+  /** Keeps the next key press from the page, but not from the browser. */
+  hideNextKeyFromPage(): void;
+}
+
+/** What the layer tells on its own. */
+export type LayerEvent =
+  | { type: 'ready'; hasFocus: boolean; isDark: boolean }
+  | { type: 'focus'; hasFocus: boolean }
+  | { type: 'theme'; isDark: boolean }
+  /** The window has another size, or was minimised or restored. */
+  | { type: 'changed' }
+  /** The page goes away, and perhaps the window with it: the last moment at which its place is known. */
+  | { type: 'leaving'; bounds: { x: number; y: number; width: number; height: number } };
+
+/** What the guard in the page tells. The page can forge it, so it may only lead to what a page may ask for. */
+export type PageEvent =
+  | { type: 'new-window'; url: string }
+  | { type: 'context-menu'; isEditable: boolean; selectionText: string }
+  | { type: 'shortcut'; accelerator: string }
+  | { type: 'menu-bar' };

@@ -1,0 +1,62 @@
+import { style } from './style';
+
+const host = document.createElement('div');
+const root = host.attachShadow({ mode: 'closed' });
+const sheet = new CSSStyleSheet();
+sheet.replaceSync(style);
+root.adoptedStyleSheets = [sheet];
+host.style.setProperty('all', 'initial', 'important');
+host.style.setProperty('display', 'block', 'important');
+
+const ownEvents = [
+  'keydown',
+  'keyup',
+  'keypress',
+  'input',
+  'click',
+  'mousedown',
+  'mouseup',
+  'pointerdown',
+  'pointerup',
+  'focusin',
+  'focusout',
+];
+for (const type of ownEvents) host.addEventListener(type, (event) => event.stopPropagation());
+
+/** Adds an element to the shell's part of the document, whose inside no script of the page can reach. */
+export function addToSurface(element: Element): void {
+  if (!host.isConnected) document.documentElement.append(host);
+  root.append(element);
+}
+
+type Attributes = Record<string, string | boolean | undefined>;
+
+/** Makes an element with attributes and content; an attribute that is false or undefined is left out. */
+export function make<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  attributes: Attributes = {},
+  ...content: (Node | string)[]
+): HTMLElementTagNameMap[Tag] {
+  const element = document.createElement(tag);
+  setAttributes(element, attributes);
+  element.append(...content);
+  return element;
+}
+
+/** A drawing on a grid of 16 units, in the colour of the text around it. */
+export function drawIcon(className: string, outline: string): SVGSVGElement {
+  const svgNamespace = 'http://www.w3.org/2000/svg';
+  const icon = document.createElementNS(svgNamespace, 'svg');
+  setAttributes(icon, { class: className, viewBox: '0 0 16 16', 'aria-hidden': 'true' });
+  const path = document.createElementNS(svgNamespace, 'path');
+  path.setAttribute('d', outline);
+  icon.append(path);
+  return icon;
+}
+
+function setAttributes(element: Element, attributes: Attributes): void {
+  for (const [name, value] of Object.entries(attributes)) {
+    if (value === undefined || value === false) continue;
+    element.setAttribute(name, value === true ? '' : value);
+  }
+}

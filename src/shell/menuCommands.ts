@@ -1,0 +1,63 @@
+import type { MenuBarMenu, MenuEntry } from './layer/protocol';
+import { describeRole } from './menuRoles';
+import type { MenuBarEntry, MenuItem } from './menuTemplate';
+
+/** An item that does something when it is chosen. */
+export type MenuCommand = Exclude<MenuItem, { type: 'separator' } | { type: 'submenu' }>;
+
+/** A menu ready to be drawn, and the commands behind its entries, each at the place that its id names. */
+export class MenuCommands {
+  readonly #commands: MenuCommand[] = [];
+
+  constructor(private readonly platform: NodeJS.Platform) {}
+
+  get(id: number): MenuCommand | undefined {
+    return this.#commands[id];
+  }
+
+  drawBar(menus: MenuBarEntry[]): MenuBarMenu[] {
+    return menus.map(({ label, submenu }) => ({ label, entries: this.draw(submenu) }));
+  }
+
+  draw(items: MenuItem[]): MenuEntry[] {
+    return items.filter((item) => item.visible !== false).map((item) => this.#drawItem(item));
+  }
+
+  #drawItem(item: MenuItem): MenuEntry {
+    if (item.type === 'separator') return { type: 'separator' };
+
+    const { enabled = true, sublabel, accelerator } = item;
+    if (item.type === 'submenu') {
+      return { type: 'submenu', label: item.label, enabled, sublabel, entries: this.draw(item.submenu) };
+    }
+    const id = this.#commands.push(item) - 1;
+    const role = item.type === 'role' ? describeRole(item.role, this.platform) : undefined;
+    return {
+      type: 'command',
+      id,
+      label: item.label ?? role?.label ?? '',
+      enabled,
+      sublabel,
+      accelerator: accelerator ?? role?.accelerator,
+      checked: item.type === 'radio' ? item.checked : undefined,
+    };
+  }
+}
+
+/** The command of the menu bar that a shortcut stands for. */
+export function findCommand(
+  menus: MenuBarEntry[],
+  accelerator: string,
+  platform: NodeJS.Platform,
+): MenuCommand | undefined {
+  const commands = new MenuCommands(platform);
+  const entries = commands.drawBar(menus).flatMap((menu) => flatten(menu.entries));
+  const entry = entries.find(
+    (candidate) => candidate.type === 'command' && candidate.enabled && candidate.accelerator === accelerator,
+  );
+  return entry?.type === 'command' ? commands.get(entry.id) : undefined;
+}
+
+function flatten(entries: MenuEntry[]): MenuEntry[] {
+  return entries.flatMap((entry) => (entry.type === 'submenu' ? flatten(entry.entries) : [entry]));
+}
