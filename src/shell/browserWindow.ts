@@ -56,7 +56,6 @@ const modifierBits = { ctrl: 2, shift: 8 };
 /** One run of the browser, from its start to its end: the process, its only window and the only page in it. */
 export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   hasFocus = false;
-  isMinimized = false;
   normalBounds: Rectangle | undefined;
   #isNormal = true;
   #layerContext: Protocol.Runtime.ExecutionContextId | undefined;
@@ -127,7 +126,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   async bringToFront(): Promise<void> {
-    if (this.isMinimized) await this.#setWindowBounds({ windowState: 'normal' });
+    const { windowState } = await this.#getWindowBounds();
+    if (windowState === 'minimized') await this.#setWindowBounds({ windowState: 'normal' });
     await this.page.send('Page.bringToFront');
   }
 
@@ -152,6 +152,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       key,
       code,
       windowsVirtualKeyCode: keyCode,
+      nativeVirtualKeyCode: keyCode,
       modifiers: modifiers.reduce((bits, modifier) => bits | modifierBits[modifier], 0),
     });
   }
@@ -200,6 +201,10 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       void page.send('Page.resetNavigationHistory').catch(ignoreClosed);
     });
     page.on('Inspector.targetCrashed', () => this.emit('crashed'));
+    // Without its window the browser is of no use, and not on every system does it end by itself.
+    browserSession.on('Target.targetDestroyed', ({ targetId }) => {
+      if (targetId === this.pageId) void this.close();
+    });
     browserSession.on('Target.targetCreated', ({ targetInfo }) => {
       void this.#refuseTarget(targetInfo).catch(ignoreClosed);
     });
@@ -210,9 +215,9 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     if (bounds && bounds !== lastBounds) await this.#setWindowBounds(toWindowBounds(bounds));
     this.normalBounds = bounds;
 
-    const globals = `if (self === top && origin === ${JSON.stringify(origin)}) {
-      Object.assign(globalThis, ${JSON.stringify(pageGlobals)});
-    }`;
+    const inOwnPage = (script: string) =>
+      `if (self === top && origin === ${JSON.stringify(origin)}) {\n${script}\n}`;
+    const globals = `Object.assign(globalThis, ${JSON.stringify(pageGlobals)});`;
     await Promise.all([
       browserSession.send('Target.setDiscoverTargets', { discover: true }),
       browserSession.send('Browser.setDownloadBehavior', { behavior: 'deny' }),
@@ -225,8 +230,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       page.send('Runtime.enable'),
       page.send('Runtime.addBinding', { name: layerBinding, executionContextName: layerWorld }),
       page.send('Runtime.addBinding', { name: pageBinding }),
-      page.send('Page.addScriptToEvaluateOnNewDocument', { source: layer, worldName: layerWorld }),
-      page.send('Page.addScriptToEvaluateOnNewDocument', { source: `${pageGuard}\n${globals}` }),
+      page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(layer), worldName: layerWorld }),
+      page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(pageGuard + globals) }),
       page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
       page.send('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(backgroundColor) }),
       this.setTheme(theme),
@@ -253,7 +258,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       case 'theme':
         this.emit('theme', event.isDark);
         break;
-      case 'changed':
+      case 'resized':
         void this.#followBounds().catch(ignoreClosed);
         break;
       case 'leaving':
@@ -263,8 +268,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   #setFocus(hasFocus: boolean): void {
+    if (hasFocus && !this.hasFocus) this.emit('focus');
     this.hasFocus = hasFocus;
-    if (hasFocus) this.emit('focus');
   }
 
   /** The browser itself enforces no least size, so a window that became too small grows back. */
@@ -277,7 +282,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       width = 0,
       height = 0,
     } = await this.#getWindowBounds();
-    this.isMinimized = windowState === 'minimized';
     this.#isNormal = windowState === 'normal';
     if (!this.#isNormal) return;
 

@@ -26,9 +26,9 @@ export class NativeTheme extends EventEmitter<{ updated: [] }> {
 
   /** Takes over what the window shows, for it follows the desktop by itself. */
   follow(isDark: boolean): void {
-    if (this.#isDesktopDark === isDark) return;
+    const isChange = this.#isDesktopDark === !isDark;
     this.#isDesktopDark = isDark;
-    if (this.#source === 'system') this.emit('updated');
+    if (isChange && this.#source === 'system') this.emit('updated');
   }
 }
 

@@ -120,10 +120,6 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
     return this.#browserWindow === undefined;
   }
 
-  isMinimized(): boolean {
-    return this.#browserWindow?.isMinimized ?? false;
-  }
-
   isFocused(): boolean {
     return this.#browserWindow?.hasFocus ?? false;
   }

@@ -1,6 +1,7 @@
 // Runs in a world of its own in the page, before the page's scripts: the shell's menus and dialogs, and what the
 // shell must know of the window.
 import { closeFilePicker, showFilePicker } from './filePicker';
+import { hideNextKeyFromPage } from './keys';
 import { showMenuBar } from './menuBar';
 import { showMessageBox } from './messageBox';
 import { popupMenu } from './popupMenu';
@@ -14,26 +15,13 @@ declare global {
 const settlingMs = 150;
 const tell = (event: LayerEvent) => tellShell(JSON.stringify(event));
 
-let hidesNextKey = false;
-addEventListener(
-  'keydown',
-  (event) => {
-    if (!hidesNextKey) return;
-    hidesNextKey = false;
-    event.stopImmediatePropagation();
-  },
-  { capture: true },
-);
-
 globalThis.shellLayer = {
   popupMenu,
   showMenuBar,
   showMessageBox,
   showFilePicker,
   closeFilePicker,
-  hideNextKeyFromPage() {
-    hidesNextKey = true;
-  },
+  hideNextKeyFromPage,
 };
 
 const darkColors = matchMedia('(prefers-color-scheme: dark)');
@@ -42,12 +30,10 @@ addEventListener('focus', () => tell({ type: 'focus', hasFocus: true }));
 addEventListener('blur', () => tell({ type: 'focus', hasFocus: false }));
 
 let settling: ReturnType<typeof setTimeout>;
-const tellChange = () => {
+addEventListener('resize', () => {
   clearTimeout(settling);
-  settling = setTimeout(() => tell({ type: 'changed' }), settlingMs);
-};
-addEventListener('resize', tellChange);
-document.addEventListener('visibilitychange', tellChange);
+  settling = setTimeout(() => tell({ type: 'resized' }), settlingMs);
+});
 addEventListener('beforeunload', () => {
   tell({ type: 'leaving', bounds: { x: screenX, y: screenY, width: outerWidth, height: outerHeight } });
 });

@@ -1,3 +1,4 @@
+import { takeKeys } from './keys';
 import type { MenuEntry } from './protocol';
 import { addToSurface, drawIcon, make } from './surface';
 
@@ -195,7 +196,6 @@ export function openMenuSheet(handleKey: (key: string) => void, close: () => voi
   const sheet = make('div', { class: 'backdrop', popover: 'manual' });
   const listeners = new AbortController();
   const { signal } = listeners;
-  const options = { capture: true, signal };
 
   sheet.addEventListener('pointerdown', (event) => {
     event.preventDefault();
@@ -203,24 +203,16 @@ export function openMenuSheet(handleKey: (key: string) => void, close: () => voi
   });
   sheet.addEventListener('mousedown', (event) => event.preventDefault());
   sheet.addEventListener('contextmenu', (event) => event.preventDefault());
-  addEventListener(
-    'keydown',
-    (event) => {
-      event.preventDefault();
-      event.stopImmediatePropagation();
-      if (event.isTrusted) handleKey(event.key);
-    },
-    options,
-  );
-  addEventListener('keyup', (event) => event.stopImmediatePropagation(), options);
   addEventListener('blur', close, { signal });
   addEventListener('resize', close, { signal });
 
   addToSurface(sheet);
   sheet.showPopover();
+  takeKeys(handleKey);
   return {
     sheet,
     remove() {
+      takeKeys(undefined);
       listeners.abort();
       sheet.remove();
     },
