@@ -4,5 +4,5 @@ import { defineConfig } from 'vite';
 export default defineConfig({
   plugins: [react()],
   resolve: { tsconfigPaths: true },
-  build: { outDir: '../../build/ui', emptyOutDir: true, chunkSizeWarningLimit: 2000, target: 'chrome120' },
+  build: { outDir: '../../build/ui', emptyOutDir: true, chunkSizeWarningLimit: 2000, target: 'chrome130' },
 });
