@@ -1,5 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import type { Duplex } from 'node:stream';
+import type { Readable, Writable } from 'node:stream';
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Browser, ConnectionTransport } from 'puppeteer-core';
 
@@ -12,9 +12,9 @@ export class BrowserProcess {
   readonly ended: Promise<void>;
   #lastOutput = '';
 
-  private constructor(
+  constructor(
+    private readonly executable: string,
     private readonly child: ChildProcess,
-    readonly executable: string,
   ) {
     const kill = () => this.#kill();
     process.once('exit', kill);
@@ -36,41 +36,54 @@ export class BrowserProcess {
     });
   }
 
-  /** Starts a browser and waits until it can be steered. */
-  static async start(
-    executable: string,
-    args: string[],
-  ): Promise<{ process: BrowserProcess; browser: Browser }> {
+  static start(executable: string, args: string[]): BrowserProcess {
     const child = spawn(executable, args, {
       stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
       // In a group of its own, Ctrl+C in the terminal ends the application first and the browser through it.
       detached: process.platform !== 'win32',
     });
-    const browserProcess = new BrowserProcess(child, executable);
-    // Loaded here, the library costs no time: the browser needs longer to start.
+    return new BrowserProcess(executable, child);
+  }
+
+  /** Waits until the browser can be steered. */
+  async connect(): Promise<Browser> {
+    const [, , , input, output] = this.child.stdio;
+    // Loaded only now, the library costs no time: the browser needs longer to start.
     const { default: puppeteer } = await import('puppeteer-core');
     const connecting = puppeteer.connect({
-      transport: new PipeTransport(child.stdio[3] as Duplex, child.stdio[4] as Duplex),
+      transport: new PipeTransport(input as Writable, output as Readable),
       defaultViewport: null,
       // A dialog may stay open for as long as the user likes.
       protocolTimeout: 0,
     });
-    connecting.catch(() => {});
-    const browser = await Promise.race([connecting, browserProcess.ended.then(() => undefined)]);
-    if (browser) return { process: browserProcess, browser };
-    throw new Error(
-      `The browser ${executable} ended at once. Its last words: ${browserProcess.#lastOutput.trim()}`,
-    );
+    // The connection only fails together with the browser, which has more to say.
+    const browser = await Promise.race([connecting.catch(() => this.ended), this.ended]);
+    if (!browser) throw this.#describeEnd();
+    return browser;
+  }
+
+  /** What went wrong when the browser ended by itself; nothing when it was closed. */
+  getFailure(): Error | undefined {
+    return this.child.exitCode === 0 ? undefined : this.#describeEnd();
+  }
+
+  #describeEnd(): Error {
+    return new Error(`${this.executable} ended unexpectedly. Its last words:\n${this.#lastOutput.trim()}`);
   }
 
   /** Asks the browser to end, and kills it when it doesn't. */
   async close(browser: Browser): Promise<void> {
     browser.close().catch(() => {});
-    const patience = new AbortController();
-    const timeout = delay(closeTimeoutMs, true, { signal: patience.signal }).catch(() => false);
-    if (await Promise.race([timeout, this.ended])) this.#kill();
-    patience.abort();
+    if (!(await this.endsWithin(closeTimeoutMs))) this.#kill();
     await this.ended;
+  }
+
+  async endsWithin(milliseconds: number): Promise<boolean> {
+    const patience = new AbortController();
+    const timeout = delay(milliseconds, false, { signal: patience.signal }).catch(() => false);
+    const hasEnded = await Promise.race([this.ended.then(() => true), timeout]);
+    patience.abort();
+    return hasEnded;
   }
 
   #kill(): void {
@@ -93,21 +106,21 @@ class PipeTransport implements ConnectionTransport {
   #pending: string[] = [];
 
   constructor(
-    private readonly output: Duplex,
-    input: Duplex,
+    private readonly input: Writable,
+    output: Readable,
   ) {
-    input.setEncoding('utf8').on('data', (text: string) => this.#receive(text));
-    input.on('close', () => this.onclose?.());
+    output.setEncoding('utf8').on('data', (text: string) => this.#receive(text));
+    output.on('close', () => this.onclose?.());
     // What a dying browser leaves unread is no failure of its own: the end of the process is told anyway.
-    for (const stream of [output, input]) stream.on('error', () => {});
+    for (const stream of [input, output]) stream.on('error', () => {});
   }
 
   send(message: string): void {
-    this.output.write(`${message}\0`);
+    this.input.write(`${message}\0`);
   }
 
   close(): void {
-    this.output.end();
+    this.input.end();
   }
 
   #receive(text: string): void {

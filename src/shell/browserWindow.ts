@@ -1,4 +1,4 @@
-import { EventEmitter } from 'node:events';
+import { EventEmitter, once } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import type { Browser, CDPSession, Protocol } from 'puppeteer-core';
@@ -14,12 +14,15 @@ import {
   pageBinding,
 } from './layer/protocol';
 import type { ThemeSource } from './nativeTheme';
+import { readPageEvent } from './pageEvents';
 
 export interface BrowserWindowEvents {
   closed: [];
   crashed: [];
   focus: [];
   theme: [isDark: boolean];
+  /** The layer above the page is there. */
+  layer: [];
   page: [event: PageEvent];
   'navigation-refused': [url: string];
 }
@@ -51,6 +54,8 @@ export interface BrowserKey {
   modifiers: ('ctrl' | 'shift')[];
 }
 
+/** How long after the first failed message a closing browser may need to end. */
+const closingMs = 1000;
 const modifierBits = { ctrl: 2, shift: 8 };
 
 /** One run of the browser, from its start to its end: the process, its only window and the only page in it. */
@@ -72,21 +77,18 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     process.ended.then(() => this.emit('closed'));
   }
 
-  static async open(options: BrowserWindowOptions): Promise<BrowserWindow> {
-    const { defaultSize, lastBounds } = options;
+  /** Starts the browser; its window is empty until `load`. */
+  static async start(options: BrowserWindowOptions): Promise<BrowserWindow> {
     const system = { platform: process.platform, env: process.env };
     const executable = findBrowser(system);
     requireDisplay(system);
-    const scripts = readPageScripts(options.scriptsDir);
-    const started = BrowserProcess.start(
+    const bounds = options.lastBounds ?? options.defaultSize;
+    const isRoot = process.getuid?.() === 0;
+    const browserProcess = BrowserProcess.start(
       executable,
-      getBrowserArguments({
-        ...options,
-        bounds: lastBounds ?? defaultSize,
-        isRoot: process.getuid?.() === 0,
-      }),
+      getBrowserArguments({ ...options, bounds, isRoot }),
     );
-    const [{ process: browserProcess, browser }, pageScripts] = await Promise.all([started, scripts]);
+    const browser = await browserProcess.connect();
     try {
       const target = await browser.waitForTarget((candidate) => candidate.type() === 'page');
       const [browserSession, page] = await Promise.all([
@@ -94,18 +96,31 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         target.createCDPSession(),
       ]);
       const { targetInfo } = await page.send('Target.getTargetInfo');
-      const window = new BrowserWindow(
-        options,
-        browserProcess,
-        browser,
-        browserSession,
-        page,
-        targetInfo.targetId,
-      );
-      await window.#setUp(pageScripts);
-      return window;
+      return new BrowserWindow(options, browserProcess, browser, browserSession, page, targetInfo.targetId);
     } catch (error) {
       await browserProcess.close(browser);
+      throw browserProcess.getFailure() ?? error;
+    }
+  }
+
+  /** Loads the page; when the window is closed meanwhile, that is no failure. */
+  async load(): Promise<void> {
+    try {
+      await this.#setUp();
+    } catch (error) {
+      const isClosing = await this.process.endsWithin(closingMs);
+      const failure = isClosing ? this.process.getFailure() : error;
+      if (!isClosing) await this.close();
+      if (failure) throw failure;
+    }
+  }
+
+  /** Waits for something that only matters while the window is open: its failure by the close is none. */
+  async whileOpen<Result>(action: Promise<Result>): Promise<Result | undefined> {
+    try {
+      return await action;
+    } catch (error) {
+      if (await this.process.endsWithin(closingMs)) return undefined;
       throw error;
     }
   }
@@ -162,16 +177,35 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     name: Name,
     ...args: Parameters<Layer[Name]>
   ): Promise<Awaited<ReturnType<Layer[Name]>> | undefined> {
+    if (this.#layerContext === undefined) await Promise.race([this.process.ended, once(this, 'layer')]);
+    const context = this.#layerContext;
     const call = this.page.send('Runtime.callFunctionOn', {
       functionDeclaration: `function (...args) { return shellLayer.${name}(...args); }`,
-      executionContextId: this.#layerContext,
+      executionContextId: context,
       arguments: args.map((value) => ({ value })),
       awaitPromise: true,
       returnByValue: true,
     });
     const answer = await call.catch(() => undefined);
-    if (answer?.exceptionDetails) throw new Error(answer.exceptionDetails.exception?.description);
-    return answer?.result.value;
+    if (!answer) {
+      // The page went away, and the next one tells when its layer is there.
+      if (this.#layerContext === context) this.#layerContext = undefined;
+      return undefined;
+    }
+    if (answer.exceptionDetails) throw new Error(answer.exceptionDetails.exception?.description);
+    return answer.result.value;
+  }
+
+  /** Asks the user, and again when the page was loaded anew; nothing comes back when the window has closed. */
+  async ask<Name extends 'showMessageBox' | 'showFilePicker'>(
+    name: Name,
+    ...args: Parameters<Layer[Name]>
+  ): Promise<Awaited<ReturnType<Layer[Name]>> | undefined> {
+    let answer = await this.callLayer(name, ...args);
+    while (answer === undefined && !(await this.process.endsWithin(0))) {
+      answer = await this.callLayer(name, ...args);
+    }
+    return answer;
   }
 
   /** The path of the `File` that the page keeps under a global name; empty when the file has none. */
@@ -189,16 +223,21 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     }
   }
 
-  async #setUp({ layer, pageGuard }: PageScripts): Promise<void> {
+  async #setUp(): Promise<void> {
     const { page, browserSession, options } = this;
     const { url, pageGlobals, backgroundColor, theme, defaultSize, lastBounds } = options;
+    const readScript = (name: string) => readFile(path.join(options.scriptsDir, name), 'utf8');
+    const [layer, pageGuard] = await Promise.all([readScript('layer.js'), readScript('pageGuard.js')]);
     const { origin } = new URL(url);
 
     page.on('Runtime.bindingCalled', (call) => this.#receive(call));
-    page.on('Fetch.requestPaused', (request) => void this.#judgeNavigation(request).catch(ignoreClosed));
+    page.on('Runtime.executionContextsCleared', () => {
+      this.#layerContext = undefined;
+    });
+    page.on('Fetch.requestPaused', (request) => void this.whileOpen(this.#judgeNavigation(request)));
     // The start page must not be one step back.
     page.once('Page.domContentEventFired', () => {
-      void page.send('Page.resetNavigationHistory').catch(ignoreClosed);
+      void this.whileOpen(page.send('Page.resetNavigationHistory'));
     });
     page.on('Inspector.targetCrashed', () => this.emit('crashed'));
     // Without its window the browser is of no use, and not on every system does it end by itself.
@@ -206,7 +245,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       if (targetId === this.pageId) void this.close();
     });
     browserSession.on('Target.targetCreated', ({ targetInfo }) => {
-      void this.#refuseTarget(targetInfo).catch(ignoreClosed);
+      void this.whileOpen(this.#refuseTarget(targetInfo));
     });
 
     const { screenInfos } = await page.send('Emulation.getScreenInfos');
@@ -242,13 +281,15 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   #receive({ name, payload, executionContextId }: Protocol.Runtime.BindingCalledEvent): void {
     if (name === pageBinding) {
-      this.emit('page', JSON.parse(payload) as PageEvent);
+      const event = readPageEvent(payload);
+      if (event) this.emit('page', event);
       return;
     }
     const event = JSON.parse(payload) as LayerEvent;
     switch (event.type) {
       case 'ready':
         this.#layerContext = executionContextId;
+        this.emit('layer');
         this.#setFocus(event.hasFocus);
         this.emit('theme', event.isDark);
         break;
@@ -259,7 +300,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         this.emit('theme', event.isDark);
         break;
       case 'resized':
-        void this.#followBounds().catch(ignoreClosed);
+        void this.whileOpen(this.#followBounds());
         break;
       case 'leaving':
         if (this.#isNormal) this.normalBounds = event.bounds;
@@ -326,18 +367,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 }
 
-interface PageScripts {
-  layer: string;
-  pageGuard: string;
-}
-
-async function readPageScripts(scriptsDir: string): Promise<PageScripts> {
-  const [layer, pageGuard] = await Promise.all(
-    ['layer.js', 'pageGuard.js'].map((name) => readFile(path.join(scriptsDir, name), 'utf8')),
-  );
-  return { layer: layer ?? '', pageGuard: pageGuard ?? '' };
-}
-
 function toWindowBounds({ x, y, width, height }: Rectangle): Protocol.Browser.Bounds {
   return { left: x, top: y, width, height };
 }
@@ -351,10 +380,4 @@ function isSamePage(address: string, own: string): boolean {
 function parseColor(color: string): Protocol.DOM.RGBA {
   const value = Number.parseInt(color.slice(1), 16);
   return { r: value >> 16, g: (value >> 8) & 255, b: value & 255 };
-}
-
-/** The window may close while the shell still speaks to it. */
-function ignoreClosed(error: unknown): void {
-  if (error instanceof Error && error.message.includes('closed')) return;
-  throw error;
 }

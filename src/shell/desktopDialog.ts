@@ -14,11 +14,15 @@ export interface DialogCommand {
 export type DialogAnswer =
   { type: 'answered'; text: string } | { type: 'dismissed' } | { type: 'unavailable' };
 
-/** Runs a dialog of the desktop, where one of its tools is installed and has a display. */
+/**
+ * Runs a dialog of the desktop, where one of its tools is installed and has a display. `LUMIO_DESKTOP_DIALOGS=off`
+ * does without them, for whoever has nobody to answer there.
+ */
 export async function runDesktopDialog(
   getCommand: (tool: DialogTool) => DialogCommand,
 ): Promise<DialogAnswer> {
-  const tools = getTools(process.platform, process.env);
+  const isOff = process.env.LUMIO_DESKTOP_DIALOGS === 'off';
+  const tools = isOff ? [] : getTools(process.platform, process.env);
   const executable = findExecutable(tools);
   const tool = tools.find((name) => executable?.includes(name));
   if (!executable || !tool) return { type: 'unavailable' };

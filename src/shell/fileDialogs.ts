@@ -41,10 +41,7 @@ function getStartPath(defaultPath = ''): string {
   return path.resolve(os.homedir(), defaultPath) + (defaultPath ? '' : path.sep);
 }
 
-/** With `LUMIO_FILE_PICKER=own` the shell's own picker stands in for the desktop's. */
 async function choosePath(window: BrowserWindow, request: PathRequest): Promise<string | undefined> {
-  if (process.env.LUMIO_FILE_PICKER === 'own') return pickPath(window, request);
-
   const answer = await runDesktopDialog((tool) => getPathCommand(tool, request));
   switch (answer.type) {
     case 'answered':

@@ -5,6 +5,7 @@ import type { BrowserWindow } from './browserWindow';
 import type { PathRequest } from './fileDialogs';
 import type { FilePicker } from './layer/protocol';
 
+const { compare: compareNames } = new Intl.Collator(undefined, { numeric: true });
 const confirmLabels = { file: 'Open', directory: 'Select', save: 'Save' };
 
 /** The shell's own picker, for desktops without one: it is drawn above the page, and the files are read here. */
@@ -12,8 +13,9 @@ export async function pickPath(
   window: BrowserWindow,
   { kind, title, startPath }: PathRequest,
 ): Promise<string | undefined> {
-  let directory = path.join(await findDirectory(startPath), path.sep);
-  let shownPath = directory === startPath ? directory : path.join(directory, path.basename(startPath));
+  const startFolder = await findDirectory(startPath);
+  let directory = path.join(startFolder, path.sep);
+  let shownPath = startFolder === startPath ? directory : path.join(directory, path.basename(startPath));
   let problem = '';
 
   const browse = (folder: string) => {
@@ -23,7 +25,7 @@ export async function pickPath(
 
   try {
     while (true) {
-      const answer = await window.callLayer('showFilePicker', {
+      const answer = await window.ask('showFilePicker', {
         title,
         confirmLabel: confirmLabels[kind],
         directory,
@@ -65,7 +67,7 @@ function nounOf(kind: 'file' | 'directory'): string {
 }
 
 async function mayReplace(window: BrowserWindow, file: string): Promise<boolean> {
-  const answer = await window.callLayer('showMessageBox', {
+  const answer = await window.ask('showMessageBox', {
     type: 'warning',
     message: `"${path.basename(file)}" already exists. Do you want to replace it?`,
     detail: 'Replacing it overwrites its content.',
@@ -103,5 +105,5 @@ async function listEntries(directory: string, kind: PathRequest['kind']): Promis
   );
   return entries
     .filter(({ isDirectory }) => isDirectory || kind !== 'directory')
-    .sort((a, b) => Number(b.isDirectory) - Number(a.isDirectory) || a.name.localeCompare(b.name));
+    .sort((a, b) => Number(b.isDirectory) - Number(a.isDirectory) || compareNames(a.name, b.name));
 }

@@ -72,6 +72,7 @@ export interface SaveDialogOptions {
 
 /** The application's window: one page in a browser of its own, which ends with the window. */
 export class ShellWindow extends EventEmitter<ShellWindowEvents> {
+  #starting: Promise<BrowserWindow> | undefined;
   #browserWindow: BrowserWindow | undefined;
   #lastBounds: Rectangle | undefined;
   #menuBar: MenuBarEntry[] = [];
@@ -82,14 +83,16 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   ) {
     super();
     app.windows.add(this);
-    app.nativeTheme.on('updated', () => void this.#browserWindow?.setTheme(app.nativeTheme.source));
+    app.nativeTheme.on('updated', () => {
+      void this.#steer((browserWindow) => browserWindow.setTheme(app.nativeTheme.source));
+    });
   }
 
   /** Opens the window on its page; fails with a sentence for the user. */
   async open(options: OpenOptions): Promise<void> {
-    if (this.#browserWindow) throw new Error('The window is open already.');
+    if (this.#starting || this.#browserWindow) throw new Error('The window is open already.');
     const { app } = this;
-    const browserWindow = await BrowserWindow.open({
+    this.#starting = BrowserWindow.start({
       scriptsDir: path.join(import.meta.dirname, 'shell'),
       ...this.options,
       ...options,
@@ -97,22 +100,19 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       profileDir: app.paths.sessionData,
       theme: app.nativeTheme.source,
     });
-    this.#browserWindow = browserWindow;
-    browserWindow.on('closed', () => {
-      this.#lastBounds = browserWindow.normalBounds;
-      this.#browserWindow = undefined;
-      this.emit('closed');
-    });
-    browserWindow.on('focus', () => this.emit('focus'));
-    browserWindow.on('crashed', () => this.emit('crashed'));
-    browserWindow.on('theme', (isDark) => app.nativeTheme.follow(isDark));
-    browserWindow.on('page', (event) => void this.#handlePageEvent(event));
-    browserWindow.on('navigation-refused', (url) => this.emit('navigation-refused', url));
+    try {
+      this.#browserWindow = await this.#starting;
+    } finally {
+      this.#starting = undefined;
+    }
+    this.#follow(this.#browserWindow);
+    await this.#browserWindow.load();
   }
 
   /** Settles when the window is gone. */
   async close(): Promise<void> {
-    await this.#browserWindow?.close();
+    const browserWindow = this.#browserWindow ?? (await this.#starting?.catch(() => undefined));
+    await browserWindow?.close();
   }
 
   /** True before `open` and after the window has closed. */
@@ -126,11 +126,11 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   /** Restores the window when it is minimised and brings it to the front. */
   async show(): Promise<void> {
-    await this.#browserWindow?.bringToFront();
+    await this.#steer((browserWindow) => browserWindow.bringToFront());
   }
 
   async reload(): Promise<void> {
-    await this.#browserWindow?.reload();
+    await this.#steer((browserWindow) => browserWindow.reload());
   }
 
   /** Position and size when neither maximised nor minimised; known after the close as well. */
@@ -140,7 +140,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   /** The path of the `File` that the page keeps under a global name; empty when it has none. */
   async getPathForFile(globalName: string): Promise<string> {
-    return (await this.#browserWindow?.getPathForFile(globalName)) ?? '';
+    return (await this.#steer((browserWindow) => browserWindow.getPathForFile(globalName))) ?? '';
   }
 
   /** Shows a menu at the pointer; settles when it has closed, after the chosen item's `click`. */
@@ -158,7 +158,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   async showMessageBox(options: MessageBoxOptions): Promise<number> {
     const { detail = '', buttons, defaultId = 0, cancelId = buttons.length - 1 } = options;
     const box = { ...options, detail, defaultId, cancelId };
-    return (await this.#browserWindow?.callLayer('showMessageBox', box)) ?? cancelId;
+    return (await this.#browserWindow?.ask('showMessageBox', box)) ?? cancelId;
   }
 
   /** The chosen path, or nothing when the user cancelled. */
@@ -169,6 +169,28 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   /** The chosen path, or nothing when the user cancelled; asks before an existing file is chosen. */
   async showSaveDialog(options: SaveDialogOptions): Promise<string | undefined> {
     return this.#browserWindow && chooseSavePath(this.#browserWindow, options);
+  }
+
+  #follow(browserWindow: BrowserWindow): void {
+    const { nativeTheme } = this.app;
+    browserWindow.on('closed', () => {
+      this.#lastBounds = browserWindow.normalBounds;
+      this.#browserWindow = undefined;
+      this.emit('closed');
+    });
+    browserWindow.on('focus', () => this.emit('focus'));
+    browserWindow.on('crashed', () => this.emit('crashed'));
+    browserWindow.on('theme', (isDark) => nativeTheme.follow(isDark));
+    browserWindow.on('page', (event) => void this.#handlePageEvent(event));
+    browserWindow.on('navigation-refused', (url) => this.emit('navigation-refused', url));
+  }
+
+  /** Steers the window while it is open; otherwise there is nothing to do. */
+  async #steer<Result>(
+    action: (browserWindow: BrowserWindow) => Promise<Result>,
+  ): Promise<Result | undefined> {
+    const browserWindow = this.#browserWindow;
+    return browserWindow?.whileOpen(action(browserWindow));
   }
 
   async #handlePageEvent(event: PageEvent): Promise<void> {
@@ -216,17 +238,19 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       case 'copy':
       case 'paste':
       case 'selectAll':
-        return this.#browserWindow?.edit(editCommands[role]);
+        return this.#steer((browserWindow) => browserWindow.edit(editCommands[role]));
       case 'resetZoom':
       case 'zoomIn':
       case 'zoomOut':
-        return this.#browserWindow?.pressBrowserKey(browserKeys[role]);
+        return this.#steer((browserWindow) => browserWindow.pressBrowserKey(browserKeys[role]));
       case 'toggleDevTools':
-        return this.options.devTools ? this.#browserWindow?.pressBrowserKey(browserKeys[role]) : undefined;
+        return this.options.devTools
+          ? this.#steer((browserWindow) => browserWindow.pressBrowserKey(browserKeys[role]))
+          : undefined;
       case 'toggleFullScreen':
-        return this.#browserWindow?.toggleFullScreen();
+        return this.#steer((browserWindow) => browserWindow.toggleFullScreen());
       case 'minimize':
-        return this.#browserWindow?.minimize();
+        return this.#steer((browserWindow) => browserWindow.minimize());
       case 'reload':
         return this.reload();
       case 'close':
