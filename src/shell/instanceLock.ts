@@ -28,6 +28,7 @@ export async function acquireInstanceLock(options: InstanceLockOptions): Promise
   while (!(await lock.take(server))) {
     if (await handOver(lock.address, options.argv)) {
       server.close();
+      lock.release();
       return false;
     }
     lock.clear();
@@ -42,6 +43,8 @@ interface Lock {
   take(server: net.Server): Promise<boolean>;
   /** Removes what an instance that no longer answers left behind. */
   clear(): void;
+  /** Removes what this instance made. */
+  release(): void;
 }
 
 /** A named pipe of Windows, which ends with its process. */
@@ -64,6 +67,8 @@ class PipeLock implements Lock {
   }
 
   clear(): void {}
+
+  release(): void {}
 }
 
 /**
@@ -84,7 +89,7 @@ class LinkLock implements Lock {
   async take(server: net.Server): Promise<boolean> {
     if (!server.listening) {
       await listen(server, this.#socket);
-      process.once('exit', () => this.#release());
+      process.once('exit', () => this.release());
     }
     try {
       symlinkSync(this.#socket, this.#link);
@@ -101,7 +106,7 @@ class LinkLock implements Lock {
     if (this.#readLink() === this.address) this.#unlink();
   }
 
-  #release(): void {
+  release(): void {
     if (this.#readLink() === this.#socket) this.#unlink();
     rmSync(path.dirname(this.#socket), { recursive: true, force: true });
   }

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { chooseBounds } from './geometry';
+
+const laptop = { x: 0, y: 0, width: 1600, height: 1000 };
+const monitor = { x: 1600, y: -200, width: 2560, height: 1440 };
+const defaultSize = { width: 1280, height: 720 };
+const centred = { x: 160, y: 140, ...defaultSize };
+
+test.each([
+  { last: undefined, opensAt: centred, when: 'at the first start' },
+  { last: { x: 1700, y: -100, width: 2000, height: 1200 }, when: 'on the second display' },
+  { last: { x: 0, y: 0, width: 1600, height: 1000 }, when: 'filling a display' },
+  { last: { x: 321, y: 0, width: 1280, height: 900 }, opensAt: centred, when: 'one pixel past the edge' },
+  { last: { x: 5000, y: 0, width: 800, height: 600 }, opensAt: centred, when: 'on a display that is gone' },
+])('chooses the place of a window $when', ({ last, opensAt = last }) => {
+  expect(chooseBounds([laptop, monitor], defaultSize, last)).toEqual(opensAt);
+});

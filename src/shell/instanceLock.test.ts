@@ -1,0 +1,35 @@
+import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { acquireInstanceLock } from './instanceLock';
+
+let directory: string;
+let handedOver: string[][];
+
+beforeEach(() => {
+  directory = mkdtempSync(path.join(os.tmpdir(), 'lock-'));
+  handedOver = [];
+  vi.stubEnv('TMPDIR', directory);
+  return () => {
+    vi.unstubAllEnvs();
+    rmSync(directory, { recursive: true });
+  };
+});
+
+function start(...argv: string[]): Promise<boolean> {
+  return acquireInstanceLock({ directory, argv, onSecondInstance: (second) => handedOver.push(second) });
+}
+
+test('the first start gets the lock, and later ones hand their arguments to it', async () => {
+  expect(await start('first')).toBe(true);
+  expect(await start('second', 'varnek://a b')).toBe(false);
+  expect(handedOver).toEqual([['second', 'varnek://a b']]);
+});
+
+test('of many starts after a killed instance, one takes its lock over', async () => {
+  symlinkSync(path.join(directory, 'socket-of-a-killed-instance'), path.join(directory, 'instance'));
+  const starts = await Promise.all(['a', 'b', 'c', 'd', 'e'].map((name) => start(name)));
+  expect(starts.filter(Boolean)).toHaveLength(1);
+  expect(handedOver).toHaveLength(4);
+});

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { describeKeyPress, isBrowserShortcut, type KeyPress } from './browserShortcuts';
+
+function press(keys: string): KeyPress {
+  const parts = keys.split(' ');
+  const has = (modifier: string) => parts.includes(modifier);
+  return {
+    key: parts.at(-1) ?? '',
+    ctrlKey: has('Ctrl'),
+    altKey: has('Alt'),
+    shiftKey: has('Shift'),
+    metaKey: has('Cmd'),
+  };
+}
+
+test.each([
+  { keys: ['a', 'Shift A', 'Enter', 'ArrowLeft', 'Escape'], isMac: false, isBrowsers: false },
+  {
+    keys: ['Ctrl c', 'Ctrl v', 'Ctrl Shift V', 'Ctrl Shift Z', 'Ctrl ArrowLeft'],
+    isMac: false,
+    isBrowsers: false,
+  },
+  { keys: ['Alt F4', 'Alt Tab', 'Alt Shift ArrowLeft'], isMac: false, isBrowsers: false },
+  { keys: ['Ctrl r', 'Ctrl w', 'Ctrl Shift C', 'Ctrl Shift I', 'Ctrl +'], isMac: false, isBrowsers: true },
+  { keys: ['F5', 'F12', 'Alt ArrowLeft', 'Alt f', 'Alt 1', 'Shift Escape'], isMac: false, isBrowsers: true },
+  {
+    keys: ['Cmd c', 'Cmd q', 'Cmd ArrowLeft', 'Alt ArrowLeft', 'Alt l', 'Ctrl a'],
+    isMac: true,
+    isBrowsers: false,
+  },
+  { keys: ['Cmd r', 'Cmd w', 'Cmd t', 'Cmd Shift C'], isMac: true, isBrowsers: true },
+])('$keys belongs to the browser: $isBrowsers (macOS: $isMac)', ({ keys, isMac, isBrowsers }) => {
+  for (const key of keys) expect([key, isBrowserShortcut(press(key), isMac)]).toEqual([key, isBrowsers]);
+});
+
+test('a key press is written as menus write it', () => {
+  expect(
+    ['Ctrl Shift i', 'Ctrl Shift +', 'Ctrl =', 'F11'].map((keys) => describeKeyPress(press(keys))),
+  ).toEqual(['Ctrl+Shift+I', 'Ctrl++', 'Ctrl++', 'F11']);
+});
