@@ -17,7 +17,7 @@ const isFocused = (name: string) =>
 
 test('Dialogs open, nest and close with the keyboard, and one keeps what was typed into it', async () => {
   await page.getByRole('button', { name: 'Request access' }).press('Enter');
-  await page.getByLabel('Reason').fill('Night shift');
+  await dialog('Request access').getByLabel('Reason').fill('Night shift');
   await page.getByRole('button', { name: 'Submit' }).press('Enter');
   await dialog('Submit the request?').waitFor();
 
@@ -30,7 +30,7 @@ test('Dialogs open, nest and close with the keyboard, and one keeps what was typ
   await expect.poll(() => isFocused('Request access')).toBe(true);
 
   await page.keyboard.press('Enter');
-  expect(await page.getByLabel('Reason').inputValue()).toBe('Night shift');
+  expect(await dialog('Request access').getByLabel('Reason').inputValue()).toBe('Night shift');
   await page.getByRole('button', { name: 'Cancel' }).click();
   await dialog('Request access').waitFor({ state: 'hidden' });
 });

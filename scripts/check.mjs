@@ -7,5 +7,5 @@ await main(async () => {
   const { generateSources } = await import('./bundles.mjs');
   generateSources();
   run('tsc', ['-b']);
-  run('biome', ['check']);
+  run('biome', ['check'], { quiet: true });
 });

@@ -1,8 +1,12 @@
 // Opens the gallery of the design system in the browser and follows every change of its files.
-import { createServer } from 'vite';
+import { install } from './install.mjs';
 import { main, projectDir, say } from './steps.mjs';
 
 await main(async () => {
+  install();
+  const { generateSources } = await import('./bundles.mjs');
+  generateSources();
+  const { createServer } = await import('vite');
   const server = await createServer({
     configFile: `${projectDir}/design/gallery/vite.config.ts`,
     root: `${projectDir}/design/gallery`,
