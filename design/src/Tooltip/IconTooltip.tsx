@@ -98,6 +98,7 @@ export function IconTooltip({
       <GlyphPlace tabIndex={0} {...triggers}>
         <GlyphBox>
           <KindGlyph
+            size="medium"
             role="graphics-symbol"
             aria-label={label}
             color={muteIconColor ? 'text.disabled' : color}

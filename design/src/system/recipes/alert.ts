@@ -1,7 +1,5 @@
 import { defineSlotRecipe } from '@chakra-ui/react';
 
-const statusSlots = ['root', 'indicator', 'content', 'title', 'description'] as const;
-
 /** The look of one kind of notice: a coloured border, a faint fill and a badge in the strong colour. */
 function filledBadge(solid: string, tint: string) {
   return {
@@ -12,13 +10,14 @@ function filledBadge(solid: string, tint: string) {
 
 export const alert = defineSlotRecipe({
   className: 'varnek-alert',
-  slots: statusSlots,
+  slots: ['root', 'indicator', 'content', 'title', 'description'],
   base: {
     root: {
       display: 'flex',
       alignItems: 'center',
       width: 'full',
-      padding: '3',
+      paddingInline: '4',
+      paddingBlock: '3',
       border: 'md',
       borderRadius: 'md',
       color: 'text.main',
@@ -29,10 +28,10 @@ export const alert = defineSlotRecipe({
       alignItems: 'center',
       justifyContent: 'center',
       flexShrink: 0,
-      boxSize: '9',
       marginInlineEnd: '4',
+      padding: '2',
       borderRadius: 'full',
-      '& svg': { boxSize: '5' },
+      '& svg': { boxSize: '4' },
     },
     content: { display: 'flex', flex: 1, flexDirection: 'column', minWidth: '0', whiteSpace: 'pre-wrap' },
     title: { textStyle: 'h3' },

@@ -1,40 +1,42 @@
 import { defineSlotRecipe, defineStyle } from '@chakra-ui/react';
 
-const smallTrigger = defineStyle({
+const focusRing = defineStyle({
+  _focusVisible: { outline: '2px solid', outlineColor: 'interactive.solid.primary.default' },
+});
+
+const trigger = defineStyle({
+  ...focusRing,
   display: 'inline-flex',
   alignItems: 'center',
   justifyContent: 'center',
   flexShrink: 0,
-  boxSize: '6',
   borderRadius: 'sm',
-  color: 'text.muted',
   cursor: 'button',
+  '& svg': { boxSize: '4' },
+});
+
+const inputTrigger = defineStyle({
+  ...trigger,
+  boxSize: '6',
+  color: 'text.muted',
   _hover: { color: 'text.main' },
-  _focusVisible: { outline: '2px solid', outlineColor: 'interactive.solid.primary.default' },
-  fontSize: '3',
 });
 
 const pageTrigger = defineStyle({
-  display: 'inline-flex',
-  alignItems: 'center',
-  justifyContent: 'center',
+  ...trigger,
   boxSize: '8',
-  borderRadius: 'sm',
   color: 'text.main',
-  cursor: 'button',
   _hover: { background: 'interactive.tonal.neutral.1' },
-  _focusVisible: { outline: '2px solid', outlineColor: 'interactive.solid.primary.default' },
   _disabled: { color: 'text.disabled', cursor: 'disabled' },
-  fontSize: '3',
 });
 
 const quickChoice = defineStyle({
+  ...focusRing,
   paddingInline: '2',
   paddingBlock: '1',
   borderRadius: 'sm',
   background: 'transparent',
   color: 'text.main',
-  _focusVisible: { outline: '2px solid', outlineColor: 'interactive.solid.primary.default' },
 });
 
 export const datePicker = defineSlotRecipe({
@@ -66,6 +68,7 @@ export const datePicker = defineSlotRecipe({
     label: { color: 'text.slightlyMuted', fontSize: 'sm', fontWeight: 'medium' },
     control: { display: 'flex', alignItems: 'center', gap: '2' },
     input: {
+      width: '36',
       height: '10',
       paddingInline: '3',
       border: 'sm',
@@ -78,19 +81,21 @@ export const datePicker = defineSlotRecipe({
       _placeholder: { color: 'text.muted' },
       _focusVisible: { borderColor: 'interactive.solid.primary.default' },
     },
-    trigger: smallTrigger,
-    clearTrigger: smallTrigger,
+    trigger: inputTrigger,
+    clearTrigger: inputTrigger,
     content: {
       display: 'flex',
       flexDirection: 'column',
       gap: '3',
       minWidth: '18rem',
+      maxHeight: 'var(--available-height)',
       padding: '3',
       borderRadius: 'sm',
       background: 'levels.popout',
       boxShadow: 'lg',
       color: 'text.main',
       outline: 'none',
+      overflowY: 'auto',
       textStyle: 'body2',
       '--date-picker-z-index': 'zIndex.popover',
       zIndex: 'calc(var(--date-picker-z-index) + var(--layer-index, 0))',
@@ -100,6 +105,7 @@ export const datePicker = defineSlotRecipe({
     view: { display: 'flex', flexDirection: 'column', gap: '2', '--table-cell-size': 'sizes.9' },
     viewControl: { display: 'flex', alignItems: 'center', justifyContent: 'space-between', height: '8' },
     viewTrigger: {
+      ...focusRing,
       display: 'inline-flex',
       flex: 1,
       alignItems: 'center',
@@ -110,7 +116,6 @@ export const datePicker = defineSlotRecipe({
       cursor: 'button',
       fontWeight: 'medium',
       _hover: { background: 'interactive.tonal.neutral.1' },
-      _focusVisible: { outline: '2px solid', outlineColor: 'interactive.solid.primary.default' },
     },
     prevTrigger: pageTrigger,
     nextTrigger: pageTrigger,
