@@ -245,7 +245,7 @@ export const semanticColors = {
   },
   sessionRecordingTimeline: {
     background: color('#FBFBFC', '#1F2549'),
-    headerBackground: ink(0.05, 0.13),
+    headerBackground: color(black(0.05), black(0.13)),
     frameBorder: ink(0.2),
     progressLine: color('#E53E3E', '#E53E3E'),
     border: { default: color('#4C516E', '#4C516E'), hover: color('#5F659E', '#5F659E') },
