@@ -2,7 +2,7 @@
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import path from 'node:path';
-import { glyphs, viewBoxes } from '../design/artwork/glyphs.mjs';
+import { glyphs, statusIcons, viewBoxes } from '../design/artwork/glyphs.mjs';
 import { letters } from '../design/artwork/letters.mjs';
 import { logos } from '../design/artwork/logos.mjs';
 import { projectDir } from './steps.mjs';
@@ -15,6 +15,7 @@ export function generateIcons() {
   rmSync(outDir, { recursive: true, force: true });
   mkdirSync(path.join(outDir, 'logos'), { recursive: true });
   writeFileSync(path.join(outDir, 'glyphs.tsx'), glyphModule());
+  writeFileSync(path.join(outDir, 'statusIcons.ts'), statusIconModule());
 
   const files = Object.entries(logos).flatMap(([name, logo]) => logoFiles(name, logo));
   for (const [name, drawing] of files) writeFileSync(path.join(outDir, 'logos', `${name}.svg`), drawing);
@@ -38,6 +39,14 @@ function glyphComponent(name, drawings) {
 ${paths.join('')}    </Icon>
   );
 }`;
+}
+
+function statusIconModule() {
+  const components = Object.entries(statusIcons).map(
+    ([name, glyph]) =>
+      `export const ${name} = createIcon({ displayName: '${name}', d: '${glyphOutline(glyphs[glyph])}' });`,
+  );
+  return [`import { createIcon } from '@chakra-ui/react';`, ...components].join('\n\n');
 }
 
 /** The outline of a drawing on the glyphs' grid of 24 units. */

@@ -121,3 +121,12 @@ export const glyphs = {
 
 /** Glyphs on another grid than 24 by 24 units. */
 export const viewBoxes = { ModelContextProtocol: '0 0 24 25' };
+
+/** The status glyphs of the style system's own components, each with the glyph whose drawing it shares. */
+export const statusIcons = {
+  CheckCircleIcon: 'CircleCheck',
+  InfoIcon: 'Info',
+  WarningCircleIcon: 'WarningCircle',
+  WarningIcon: 'Warning',
+  XIcon: 'Cross',
+};
