@@ -1,19 +1,13 @@
 import type { ComponentProps } from 'react';
 import { Flex } from '../Flex';
 import type { IconSize } from '../Icon';
-import { color, flexItem, size as measures, space, styledWith } from '../styleProps';
+import { Image } from '../Image';
+import { styledWith } from '../styleProps';
 import { sizetoInnerPx, sizetoOuterPx } from './resourceIconSize';
 import { isResourceIconName, type ResourceIconSpec, resourceIconSpecs } from './resourceIconSpecs';
 
-const Logo = styledWith(
-  'img',
-  space,
-  measures,
-  color,
-  flexItem,
-)<{ images: ResourceIconSpec }>(
-  { display: 'block', outline: 'none' },
-  // The colour mode picks the image here and not in the component, so that a switch draws nothing again.
+// The colour mode picks the image here and not in the component, so that a switch draws nothing again.
+const Logo = styledWith(Image)<{ images: ResourceIconSpec }>(
   ({ images }) => images.dark !== images.light && { '.dark &': { content: `url("${images.dark}")` } },
 );
 
