@@ -1,6 +1,6 @@
 import { Flex } from './Flex';
 import { flexContainer, gap, styledWith } from './styleProps';
-import { theme } from './theme/theme';
+import { theme } from './theme';
 
 /**
  * A column with even gaps. A child with `mt="auto"` moves itself and all that follow to the far end, which splits

@@ -1,5 +1,5 @@
-import { type TextFieldSize, textFieldBase, textFieldStates } from './Input';
 import { color, margin, type StyleRule, size, styledWith, styleFunction } from './styleProps';
+import { type TextFieldSize, textFieldBase, textFieldStates } from './textFieldStyle';
 import { theme } from './theme';
 
 const textAreaGeometry = {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ButtonSecondary } from '#design/Button';
+import { copyToClipboard } from '#design/copyToClipboard';
 import {
   dateMediumFormat,
   dateNumericFormat,
@@ -15,7 +16,6 @@ import {
 import { makeLabelTag } from '#design/makeLabelTag';
 import { Stack } from '#design/Stack';
 import { Text } from '#design/Text';
-import { copyToClipboard } from '#design/utils/copyToClipboard';
 import { Example } from '../Example';
 import type { Section } from '../section';
 

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { theme } from '../theme/theme';
+import { theme } from '../theme';
 import * as scales from './scales';
 import { type StyleRule, styleFunction } from './styleFunction';
 

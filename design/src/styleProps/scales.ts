@@ -1,5 +1,5 @@
 import { cssVarToTokenPath } from '../system/cssVariables';
-import { theme } from '../theme/theme';
+import { theme } from '../theme';
 
 type CssValue = string | number;
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { theme } from '../theme/theme';
+import { theme } from '../theme';
 import { border, boxShadow, color, flexContainer, font, gap, size, space, typography } from '.';
 
 const { colors } = theme;

@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react';
-import { Box } from '../Box';
-import { type Glyph, WarningCircle } from '../Icon';
-import { styledWith } from '../styleProps';
-import { theme } from '../theme';
+import { Box } from './Box';
+import { type Glyph, WarningCircle } from './Icon';
+import { styledWith } from './styleProps';
 import { type TextFieldSize, textFieldBase, textFieldStates } from './textFieldStyle';
+import { theme } from './theme';
 
 interface InputGeometry {
   height: number;

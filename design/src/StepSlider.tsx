@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { styledWith } from '../styleProps';
+import { styledWith } from './styleProps';
 
 /** What a slider hands to each of its steps, beside the properties that it passes on. */
 export interface StepComponentProps {

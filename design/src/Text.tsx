@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { color, font, space, styledWith, typography, whiteSpace } from '../styleProps';
-import { theme } from '../theme/theme';
+import { color, font, space, styledWith, typography, whiteSpace } from './styleProps';
+import { theme } from './theme';
 
 /** A block of text. A single line that doesn't fit ends in an ellipsis. */
 export const Text = styledWith(

@@ -10,7 +10,7 @@ import {
   displayShortDate,
   formatTimeZoneAbbreviation,
   formatTimeZoneOffset,
-} from '.';
+} from './datetime';
 
 const { DateTimeFormat } = Intl;
 

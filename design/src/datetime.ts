@@ -1,5 +1,5 @@
 import { format } from 'date-fns';
-import { Logger } from '../logger';
+import { Logger } from './logger';
 
 const logger = new Logger('datetime/format');
 

@@ -1,2 +1,0 @@
-export { Input } from './Input';
-export { type TextFieldSize, textFieldBase, textFieldStates } from './textFieldStyle';

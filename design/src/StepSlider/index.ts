@@ -1,1 +1,0 @@
-export { type StepComponentProps, StepSlider } from './StepSlider';
