@@ -3,9 +3,9 @@ import { Logger } from './logger';
 
 const logger = new Logger('datetime/format');
 
-export const DATE_TIME_FORMAT = 'yyyy-MM-dd HH:mm:ss';
-export const SHORT_DATE_FORMAT = 'MMM dd, yyyy';
-export const DATE_WITH_PREFIXED_TIME_FORMAT = "LL/dd/yyyy 'at' h:mma";
+const DATE_TIME_FORMAT = 'yyyy-MM-dd HH:mm:ss';
+const SHORT_DATE_FORMAT = 'MMM dd, yyyy';
+const DATE_WITH_PREFIXED_TIME_FORMAT = "LL/dd/yyyy 'at' h:mma";
 
 /** Names of time zones are English, whatever the system's language. */
 const DEFAULT_LOCALE = 'en-US';

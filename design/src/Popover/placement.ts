@@ -15,7 +15,7 @@ export interface PlacementOptions {
   arrowMargin: number;
 }
 
-export interface Measures {
+interface Measures {
   panel: Size;
   anchor: Size & { top: number; left: number };
   window: Size;
@@ -23,7 +23,7 @@ export interface Measures {
   contentAnchorOffset: number;
 }
 
-export interface Placement {
+interface Placement {
   top: number;
   left: number;
   /** The panel's point that lies on the anchor's, measured from the panel's top left corner. */

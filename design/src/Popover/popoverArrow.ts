@@ -1,7 +1,7 @@
 import type { PopoverPosition } from './popoverPosition';
 
 /** From the arrow's base to its tip. */
-export const arrowLength = 8;
+const arrowLength = 8;
 /** Along the arrow's base. */
 export const arrowWidth = 16;
 export const borderRadius = 4;

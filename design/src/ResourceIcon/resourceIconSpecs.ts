@@ -319,7 +319,7 @@ export function isResourceIconName(name: string): name is ResourceIconName {
 /** The names in the order of the table. */
 export const iconNames = Object.keys(resourceIconSpecs).filter(isResourceIconName);
 
-export function forAllThemes(image: string): ResourceIconSpec {
+function forAllThemes(image: string): ResourceIconSpec {
   return { dark: image, light: image };
 }
 

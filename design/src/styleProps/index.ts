@@ -16,4 +16,4 @@ export {
   whiteSpace,
 } from './groups';
 export { styledWith } from './styledWith';
-export { type PerWidth, type StylePropsOf, type StyleRule, styleFunction } from './styleFunction';
+export { type StylePropsOf, type StyleRule, styleFunction } from './styleFunction';

@@ -15,7 +15,7 @@ type StyledProps<Target extends ElementType, Own> = Own &
   Omit<ComponentPropsWithRef<Target>, keyof Own | 'as'> & { as?: keyof JSX.IntrinsicElements };
 
 /** Whether a property reaches what is drawn: an element gets real attributes only, a component everything. */
-export function shouldForwardProp(name: string, target: ElementType): boolean {
+function shouldForwardProp(name: string, target: ElementType): boolean {
   return typeof target !== 'string' || isPropValid(name);
 }
 

@@ -2,9 +2,7 @@ type TokenTree = { [key: string]: TokenTree | Token };
 type Token = { value: unknown };
 
 /** The same tree with a CSS variable reference in the place of each token. */
-export type CssVariables<Tree> = Tree extends Token
-  ? string
-  : { [Key in keyof Tree]: CssVariables<Tree[Key]> };
+type CssVariables<Tree> = Tree extends Token ? string : { [Key in keyof Tree]: CssVariables<Tree[Key]> };
 
 /** The prefix of every variable that the style system publishes. */
 export const cssVarsPrefix = 'varnek';

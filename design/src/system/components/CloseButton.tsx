@@ -9,7 +9,7 @@ const IconButton = createRecipeContext({ key: 'iconButton' }).withContext<HTMLBu
   { defaultProps: { type: 'button' } },
 );
 
-export type CloseButtonProps = Omit<IconButtonProps, 'children'>;
+type CloseButtonProps = Omit<IconButtonProps, 'children'>;
 
 /** A cross that dismisses what it stands in; inside a dialog it needs a `DialogCloseTrigger` around it. */
 export function CloseButton(props: CloseButtonProps) {

@@ -13,7 +13,7 @@ import { Spinner } from './Spinner';
 import { CheckCircleIcon, InfoIcon, WarningCircleIcon, WarningIcon } from './statusIcons';
 
 /** The glyph that an alert of each kind shows when its caller gives none. */
-export const defaultIconByKind: Record<AlertKind, ComponentType | undefined> = {
+const defaultIconByKind: Record<AlertKind, ComponentType | undefined> = {
   success: CheckCircleIcon,
   danger: WarningCircleIcon,
   info: InfoIcon,
@@ -22,7 +22,7 @@ export const defaultIconByKind: Record<AlertKind, ComponentType | undefined> = {
   cta: undefined,
 };
 
-export interface ComposedAlertProps extends Omit<AlertRootProps, 'title'> {
+interface ComposedAlertProps extends Omit<AlertRootProps, 'title'> {
   title?: ReactNode;
   description?: ReactNode;
   /** Takes the place of the default glyph of the alert's kind. */

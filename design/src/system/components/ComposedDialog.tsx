@@ -11,7 +11,7 @@ import {
   DialogTrigger,
 } from './Dialog';
 
-export interface ComposedDialogProps extends DialogRootProps {
+interface ComposedDialogProps extends DialogRootProps {
   /** One element that opens the dialog when activated. A text or a list draws nothing. */
   trigger?: ReactNode;
   hideBackdrop?: boolean;

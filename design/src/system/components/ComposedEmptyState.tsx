@@ -9,7 +9,7 @@ import {
   EmptyStateTitle,
 } from './EmptyState';
 
-export interface ComposedEmptyStateProps extends Omit<EmptyStateRootProps, 'title'> {
+interface ComposedEmptyStateProps extends Omit<EmptyStateRootProps, 'title'> {
   title: ReactNode;
   description?: ReactNode;
   icon?: ComponentType;

@@ -19,7 +19,7 @@ export {
   DialogTrigger,
 } from '@chakra-ui/react';
 
-export interface DialogCloseTriggerProps extends Omit<CloseTriggerProps, 'asChild' | 'children'> {
+interface DialogCloseTriggerProps extends Omit<CloseTriggerProps, 'asChild' | 'children'> {
   children: ReactElement;
 }
 
