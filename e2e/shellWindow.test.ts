@@ -1,0 +1,216 @@
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import http from 'node:http';
+import type { AddressInfo } from 'node:net';
+import os from 'node:os';
+import path from 'node:path';
+import { type CDPSession, chromium, type Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { ShellApp } from '#src/shell/app';
+import { ShellWindow } from '#src/shell/window';
+import { buildShellScripts } from '../scripts/bundles.mjs';
+
+const scriptsDir = path.resolve('build/shell');
+const html = `<title>Page</title>
+  <input value="some text">
+  <a id="new" href="https://example.com/new" target="_blank">new window</a>
+  <a id="away" href="https://example.com/away">away</a>
+  <script>globalsAtStart = [secret, typeof shellLayer, typeof tellShell, typeof tellShellFromPage]</script>`;
+
+const server = http.createServer((_, response) => {
+  response.writeHead(200, {
+    'content-type': 'text/html',
+    'content-security-policy': "default-src 'none'; script-src 'unsafe-inline'; frame-src https:",
+  });
+  response.end(html);
+});
+const profileDir = mkdtempSync(path.join(os.tmpdir(), 'shell-window-'));
+const paths = { home: os.homedir(), userData: profileDir, sessionData: profileDir, temp: os.tmpdir() };
+const app = new ShellApp({ name: 'Test', version: '1.0.0', paths });
+const shellWindow = new ShellWindow(app, {
+  minSize: { width: 490, height: 300 },
+  devTools: false,
+  debuggingPort: true,
+  scriptsDir,
+});
+const refused: string[] = [];
+shellWindow.on('new-window-refused', (url) => refused.push(`window ${url}`));
+shellWindow.on('navigation-refused', (url) => refused.push(`navigation ${url}`));
+
+let page: Page;
+let devTools: CDPSession;
+
+beforeAll(async () => {
+  await buildShellScripts();
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  await open();
+});
+
+afterAll(async () => {
+  await shellWindow.close();
+  server.close();
+  rmSync(profileDir, { recursive: true });
+});
+
+beforeEach(() => {
+  refused.length = 0;
+});
+
+async function open(): Promise<void> {
+  await shellWindow.open({
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+    defaultSize: { width: 800, height: 600 },
+    backgroundColor: '#F1F2F4',
+    pageGlobals: { secret: 'known to the page' },
+  });
+  const [port] = readFileSync(path.join(profileDir, 'DevToolsActivePort'), 'utf8').split('\n');
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+  const [context] = browser.contexts();
+  const [first] = context?.pages() ?? [];
+  if (!context || !first) throw new Error('The window has no page.');
+  page = first;
+  devTools = await context.newCDPSession(page);
+}
+
+test('the page finds its globals and none of the shell', async () => {
+  expect(await page.evaluate('globalsAtStart')).toEqual([
+    'known to the page',
+    'undefined',
+    'undefined',
+    'undefined',
+  ]);
+});
+
+test('the window stays on its page, and new windows are the application’s to open', async () => {
+  await page.click('#new');
+  await page.click('#away', { modifiers: ['Control'] });
+  await page.evaluate(() => window.open('https://example.com/opened'));
+  await page.click('#away', { noWaitAfter: true });
+  await page.evaluate(() => {
+    document.body.append(
+      Object.assign(document.createElement('iframe'), { src: 'https://example.com/frame' }),
+    );
+  });
+  await vi.waitFor(() =>
+    expect(refused.toSorted()).toEqual([
+      'navigation https://example.com/away',
+      'navigation https://example.com/frame',
+      'window https://example.com/away',
+      'window https://example.com/new',
+      'window https://example.com/opened',
+    ]),
+  );
+  expect(page.context().pages()).toHaveLength(1);
+  expect(await page.title()).toBe('Page');
+});
+
+test('a menu is used with mouse and keyboard, and edits what is focused in the page', async () => {
+  const chosen: string[] = [];
+  const menu = () =>
+    shellWindow.popupMenu([
+      { type: 'role', role: 'selectAll' },
+      { type: 'role', role: 'cut' },
+      { type: 'separator' },
+      { type: 'submenu', label: 'Shell', submenu: [{ label: 'fish', click: () => chosen.push('fish') }] },
+      { label: 'First', click: () => chosen.push('first') },
+    ]);
+  const use = async (...keys: string[]) => {
+    const closed = menu();
+    await whenLayerIsOpen();
+    for (const key of keys) await page.keyboard.press(key);
+    await closed;
+  };
+
+  await page.click('input');
+  await use('ArrowDown', 'Enter');
+  await use('c', 'Enter');
+  expect(await page.inputValue('input')).toBe('');
+  await use('s', 'h', 'ArrowRight', 'Enter');
+  await use('ArrowDown', 'Escape');
+
+  await page.mouse.click(300, 300);
+  const closed = menu();
+  await whenLayerIsOpen();
+  // The last row of the menu, which hangs from the place of the click before.
+  await page.mouse.click(340, 412);
+  await closed;
+  expect(chosen).toEqual(['fish', 'first']);
+});
+
+test('a message box is out of the reach of the page, and outlives it', async () => {
+  const answer = shellWindow.showMessageBox({
+    type: 'question',
+    message: 'Continue?',
+    buttons: ['Yes', 'No'],
+  });
+  await whenLayerIsOpen();
+  const reached = await page.evaluate(() => {
+    const layer = document.documentElement.lastElementChild as HTMLElement;
+    layer.click();
+    for (const target of [window, layer]) {
+      target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    }
+    return [layer.shadowRoot, layer.innerHTML, document.activeElement === layer];
+  });
+  expect(reached).toEqual([null, '', true]);
+
+  await page.reload();
+  await whenLayerIsOpen();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  expect(await answer).toBe(1);
+});
+
+test('the browser’s shortcuts are the page’s, then those of the application menu', async () => {
+  const keys = {
+    code: 'Equal',
+    key: '=',
+    windowsVirtualKeyCode: 187,
+    nativeVirtualKeyCode: 187,
+    modifiers: 2,
+  };
+  const pressZoomIn = () => devTools.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...keys });
+  const getWidth = () => page.evaluate(() => innerWidth);
+
+  await pressZoomIn();
+  await page.waitForTimeout(200);
+  expect(await getWidth()).toBe(800);
+
+  shellWindow.setApplicationMenu([{ label: 'View', submenu: [{ type: 'role', role: 'zoomIn' }] }]);
+  await page.evaluate(() => addEventListener('keydown', (event) => event.preventDefault(), { once: true }));
+  await pressZoomIn();
+  await pressZoomIn();
+  const oneStep = Math.floor(800 / 1.1);
+  await vi.waitFor(async () => expect(await getWidth()).toBe(oneStep));
+});
+
+test('the window comes back after its browser was killed', async () => {
+  const session = await page.context().browser()?.newBrowserCDPSession();
+  const { processInfo } = (await session?.send('SystemInfo.getProcessInfo')) ?? { processInfo: [] };
+  const ids = processInfo.map(({ id }) => id);
+  const browserId = processInfo.find(({ type }) => type === 'browser')?.id;
+  if (!browserId) throw new Error('The browser has no process.');
+
+  const closed = new Promise<void>((resolve) => shellWindow.once('closed', resolve));
+  process.kill(browserId, 'SIGKILL');
+  await closed;
+  expect(shellWindow.isDestroyed()).toBe(true);
+  await vi.waitFor(() => expect(getRunning(ids)).toEqual([]));
+
+  await open();
+  expect(await page.title()).toBe('Page');
+});
+
+/** Waits until the shell has drawn something above the page. */
+async function whenLayerIsOpen(): Promise<void> {
+  await page.waitForFunction(() => {
+    const top = document.elementFromPoint(1, innerHeight - 1);
+    return top?.parentElement === document.documentElement && top !== document.body;
+  });
+}
+
+/** The processes that still run; a killed one may stay in the table until its parent looks. */
+function getRunning(ids: number[]): string[] {
+  const { stdout } = spawnSync('ps', ['-o', 'stat=,pid=,comm=', '-p', ids.join()], { encoding: 'utf8' });
+  return stdout.split('\n').filter((line) => line !== '' && !line.startsWith('Z'));
+}
