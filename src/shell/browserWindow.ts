@@ -4,7 +4,7 @@ import path from 'node:path';
 import type { Browser, CDPSession, Protocol } from 'puppeteer-core';
 import { findBrowser, getBrowserArguments, requireDisplay } from './browser';
 import { BrowserProcess } from './browserProcess';
-import { chooseBounds, type Rectangle, type Size } from './geometry';
+import type { Rectangle, Size } from './geometry';
 import {
   type Layer,
   type LayerEvent,
@@ -15,6 +15,7 @@ import {
 } from './layer/protocol';
 import type { ThemeSource } from './nativeTheme';
 import { readPageEvent } from './pageEvents';
+import { WindowPlace } from './windowPlace';
 
 export interface BrowserWindowEvents {
   closed: [];
@@ -61,8 +62,6 @@ const modifierBits = { ctrl: 2, shift: 8 };
 /** One run of the browser, from its start to its end: the process, its only window and the only page in it. */
 export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   hasFocus = false;
-  normalBounds: Rectangle | undefined;
-  #isNormal = true;
   #layerContext: Protocol.Runtime.ExecutionContextId | undefined;
 
   private constructor(
@@ -72,6 +71,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     private readonly browserSession: CDPSession,
     private readonly page: CDPSession,
     private readonly pageId: Protocol.Target.TargetID,
+    readonly place: WindowPlace,
   ) {
     super();
     process.ended.then(() => this.emit('closed'));
@@ -96,7 +96,10 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         target.createCDPSession(),
       ]);
       const { targetInfo } = await page.send('Target.getTargetInfo');
-      return new BrowserWindow(options, browserProcess, browser, browserSession, page, targetInfo.targetId);
+      const { targetId } = targetInfo;
+      const { windowId } = await browserSession.send('Browser.getWindowForTarget', { targetId });
+      const place = new WindowPlace(page, windowId, options.minSize);
+      return new BrowserWindow(options, browserProcess, browser, browserSession, page, targetId, place);
     } catch (error) {
       await browserProcess.close(browser);
       throw browserProcess.getFailure() ?? error;
@@ -141,18 +144,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   async bringToFront(): Promise<void> {
-    const { windowState } = await this.#getWindowBounds();
-    if (windowState === 'minimized') await this.#setWindowBounds({ windowState: 'normal' });
+    await this.place.restore();
     await this.page.send('Page.bringToFront');
-  }
-
-  async minimize(): Promise<void> {
-    await this.#setWindowBounds({ windowState: 'minimized' });
-  }
-
-  async toggleFullScreen(): Promise<void> {
-    const { windowState } = await this.#getWindowBounds();
-    await this.#setWindowBounds({ windowState: windowState === 'fullscreen' ? 'normal' : 'fullscreen' });
   }
 
   /** Runs an editing command on what has the focus in the page, as the browser's own menus would. */
@@ -186,14 +179,14 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       awaitPromise: true,
       returnByValue: true,
     });
-    const answer = await call.catch(() => undefined);
-    if (!answer) {
+    const reply = await call.catch(() => undefined);
+    if (!reply) {
       // The page went away, and the next one tells when its layer is there.
       if (this.#layerContext === context) this.#layerContext = undefined;
       return undefined;
     }
-    if (answer.exceptionDetails) throw new Error(answer.exceptionDetails.exception?.description);
-    return answer.result.value;
+    if (reply.exceptionDetails) throw new Error(reply.exceptionDetails.exception?.description);
+    return reply.result.value;
   }
 
   /** Asks the user, and again when the page was loaded anew; nothing comes back when the window has closed. */
@@ -201,11 +194,11 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     name: Name,
     ...args: Parameters<Layer[Name]>
   ): Promise<Awaited<ReturnType<Layer[Name]>> | undefined> {
-    let answer = await this.callLayer(name, ...args);
-    while (answer === undefined && !(await this.process.endsWithin(0))) {
-      answer = await this.callLayer(name, ...args);
+    let reply = await this.callLayer(name, ...args);
+    while (reply === undefined && !(await this.process.endsWithin(0))) {
+      reply = await this.callLayer(name, ...args);
     }
-    return answer;
+    return reply;
   }
 
   /** The path of the `File` that the page keeps under a global name; empty when the file has none. */
@@ -225,7 +218,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   async #setUp(): Promise<void> {
     const { page, browserSession, options } = this;
-    const { url, pageGlobals, backgroundColor, theme, defaultSize, lastBounds } = options;
+    const { url, pageGlobals, theme, defaultSize, lastBounds } = options;
     const readScript = (name: string) => readFile(path.join(options.scriptsDir, name), 'utf8');
     const [layer, pageGuard] = await Promise.all([readScript('layer.js'), readScript('pageGuard.js')]);
     const { origin } = new URL(url);
@@ -234,25 +227,16 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     page.on('Runtime.executionContextsCleared', () => {
       this.#layerContext = undefined;
     });
-    page.on('Fetch.requestPaused', (request) => void this.whileOpen(this.#judgeNavigation(request)));
-    // The start page must not be one step back.
-    page.once('Page.domContentEventFired', () => {
-      void this.whileOpen(page.send('Page.resetNavigationHistory'));
-    });
+    page.on('Fetch.requestPaused', (request) => this.#judgeRequest(request));
+    page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
+    // There is no other page to go back to.
+    page.on('Page.domContentEventFired', () => answer(page.send('Page.resetNavigationHistory')));
     page.on('Inspector.targetCrashed', () => this.emit('crashed'));
     // Without its window the browser is of no use, and not on every system does it end by itself.
     browserSession.on('Target.targetDestroyed', ({ targetId }) => {
       if (targetId === this.pageId) void this.close();
     });
-    browserSession.on('Target.targetCreated', ({ targetInfo }) => {
-      void this.whileOpen(this.#refuseTarget(targetInfo));
-    });
-
-    const { screenInfos } = await page.send('Emulation.getScreenInfos');
-    const displays = screenInfos.map(({ left, top, width, height }) => ({ x: left, y: top, width, height }));
-    const bounds = chooseBounds(displays, defaultSize, lastBounds);
-    if (bounds && bounds !== lastBounds) await this.#setWindowBounds(toWindowBounds(bounds));
-    this.normalBounds = bounds;
+    browserSession.on('Target.targetCreated', ({ targetInfo }) => this.#judgeTarget(targetInfo));
 
     const inOwnPage = (script: string) =>
       `if (self === top && origin === ${JSON.stringify(origin)}) {\n${script}\n}`;
@@ -272,8 +256,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(layer), worldName: layerWorld }),
       page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(pageGuard + globals) }),
       page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
-      page.send('Emulation.setDefaultBackgroundColorOverride', { color: parseColor(backgroundColor) }),
       this.setTheme(theme),
+      this.place.choose(defaultSize, lastBounds),
     ]);
     const { errorText } = await page.send('Page.navigate', { url });
     if (errorText) throw new Error(`The window could not load its page: ${errorText}`);
@@ -300,10 +284,10 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         this.emit('theme', event.isDark);
         break;
       case 'resized':
-        void this.whileOpen(this.#followBounds());
+        answer(this.place.follow());
         break;
       case 'leaving':
-        if (this.#isNormal) this.normalBounds = event.bounds;
+        this.place.remember(event.bounds);
         break;
     }
   }
@@ -313,51 +297,34 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     this.hasFocus = hasFocus;
   }
 
-  /** The browser itself enforces no least size, so a window that became too small grows back. */
-  async #followBounds(): Promise<void> {
-    const { minSize } = this.options;
-    const {
-      windowState = 'normal',
-      left = 0,
-      top = 0,
-      width = 0,
-      height = 0,
-    } = await this.#getWindowBounds();
-    this.#isNormal = windowState === 'normal';
-    if (!this.#isNormal) return;
-
-    const size = { width: Math.max(width, minSize.width), height: Math.max(height, minSize.height) };
-    this.normalBounds = { x: left, y: top, ...size };
-    if (size.width !== width || size.height !== height) await this.#setWindowBounds(size);
-  }
-
-  async #getWindowBounds(): Promise<Protocol.Browser.Bounds> {
-    return (await this.browserSession.send('Browser.getWindowForTarget', { targetId: this.pageId })).bounds;
-  }
-
-  async #setWindowBounds(bounds: Protocol.Browser.Bounds): Promise<void> {
-    const { windowId } = await this.browserSession.send('Browser.getWindowForTarget', {
-      targetId: this.pageId,
-    });
-    await this.browserSession.send('Browser.setWindowBounds', { windowId, bounds });
-  }
-
   /** Lets the window load its own page alone: not another address, and nothing into a frame. */
-  async #judgeNavigation({ requestId, request, frameId }: Protocol.Fetch.RequestPausedEvent): Promise<void> {
-    // The id of a page's main frame is that of its target.
-    if (frameId === this.pageId && isSamePage(request.url, this.options.url)) {
-      await this.page.send('Fetch.continueRequest', { requestId });
-      return;
+  #judgeRequest({ requestId, request, frameId }: Protocol.Fetch.RequestPausedEvent): void {
+    if (this.#isOwnPage(frameId, request.url)) {
+      answer(this.page.send('Fetch.continueRequest', { requestId }));
+    } else {
+      answer(this.page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
+      this.emit('navigation-refused', request.url);
     }
-    await this.page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
-    this.emit('navigation-refused', request.url);
+  }
+
+  /** Brings the page back when it left for an address that needs no request, such as "about:blank". */
+  #judgeNavigation({ frame }: Protocol.Page.FrameNavigatedEvent): void {
+    if (frame.parentId || frame.unreachableUrl || this.#isOwnPage(frame.id, frame.url)) return;
+    answer(this.page.send('Page.navigate', { url: this.options.url }));
+    this.emit('navigation-refused', frame.url);
+  }
+
+  #isOwnPage(frameId: Protocol.Page.FrameId, address: string): boolean {
+    const [url, own] = [new URL(address), new URL(this.options.url)];
+    // The id of a page's main frame is that of its target.
+    return frameId === this.pageId && url.origin === own.origin && url.pathname === own.pathname;
   }
 
   /** The guard in the page turns away links to new windows before they open; what gets past it is closed here. */
-  async #refuseTarget({ type, targetId, url }: Protocol.Target.TargetInfo): Promise<void> {
+  #judgeTarget({ type, targetId, url }: Protocol.Target.TargetInfo): void {
     if (type !== 'page' || targetId === this.pageId) return;
     if (this.options.devTools && url.startsWith('devtools:')) return;
-    await this.browserSession.send('Target.closeTarget', { targetId });
+    answer(this.browserSession.send('Target.closeTarget', { targetId }));
     if (/^https?:/.test(url)) this.emit('page', { type: 'new-window', url });
   }
 
@@ -367,17 +334,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 }
 
-function toWindowBounds({ x, y, width, height }: Rectangle): Protocol.Browser.Bounds {
-  return { left: x, top: y, width, height };
-}
-
-function isSamePage(address: string, own: string): boolean {
-  const [a, b] = [new URL(address), new URL(own)];
-  return a.origin === b.origin && a.pathname === b.pathname;
-}
-
-/** Reads a colour such as "#F1F2F4". */
-function parseColor(color: string): Protocol.DOM.RGBA {
-  const value = Number.parseInt(color.slice(1), 16);
-  return { r: value >> 16, g: (value >> 8) & 255, b: value & 255 };
+/** Sends an answer to something that can be gone by now, which is as good. */
+function answer(message: Promise<unknown>): void {
+  message.catch(() => {});
 }

@@ -135,7 +135,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   /** Position and size when neither maximised nor minimised; known after the close as well. */
   getNormalBounds(): Rectangle | undefined {
-    return this.#browserWindow?.normalBounds ?? this.#lastBounds;
+    return this.#browserWindow?.place.normalBounds ?? this.#lastBounds;
   }
 
   /** The path of the `File` that the page keeps under a global name; empty when it has none. */
@@ -174,7 +174,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   #follow(browserWindow: BrowserWindow): void {
     const { nativeTheme } = this.app;
     browserWindow.on('closed', () => {
-      this.#lastBounds = browserWindow.normalBounds;
+      this.#lastBounds = browserWindow.place.normalBounds;
       this.#browserWindow = undefined;
       this.emit('closed');
     });
@@ -248,9 +248,9 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
           ? this.#steer((browserWindow) => browserWindow.pressBrowserKey(browserKeys[role]))
           : undefined;
       case 'toggleFullScreen':
-        return this.#steer((browserWindow) => browserWindow.toggleFullScreen());
+        return this.#steer((browserWindow) => browserWindow.place.toggleFullScreen());
       case 'minimize':
-        return this.#steer((browserWindow) => browserWindow.minimize());
+        return this.#steer((browserWindow) => browserWindow.place.minimize());
       case 'reload':
         return this.reload();
       case 'close':

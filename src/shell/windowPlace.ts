@@ -1,0 +1,73 @@
+import type { CDPSession, Protocol } from 'puppeteer-core';
+import { chooseBounds, type Rectangle, type Size } from './geometry';
+
+/** Where the browser's window is and how large, as the application opened it and the user moves it. */
+export class WindowPlace {
+  /** Position and size when neither maximised nor minimised. */
+  normalBounds: Rectangle | undefined;
+  #isNormal = true;
+
+  constructor(
+    private readonly session: CDPSession,
+    private readonly windowId: Protocol.Browser.WindowID,
+    private readonly minSize: Size,
+  ) {}
+
+  /** Moves a new window to where it was last, or to the middle of the screen. */
+  async choose(defaultSize: Size, lastBounds?: Rectangle): Promise<void> {
+    this.normalBounds = chooseBounds(await this.#getDisplays(), defaultSize, lastBounds);
+    if (!this.normalBounds || this.normalBounds === lastBounds) return;
+    const { x, y, width, height } = this.normalBounds;
+    await this.#set({ left: x, top: y, width, height });
+  }
+
+  /** Takes over a new size. The browser enforces no least size, so a window that became too small grows back. */
+  async follow(): Promise<void> {
+    const { windowState, left = 0, top = 0, width = 0, height = 0 } = await this.#get();
+    this.#isNormal = windowState === 'normal';
+    if (!this.#isNormal) return;
+
+    const size = {
+      width: Math.max(width, this.minSize.width),
+      height: Math.max(height, this.minSize.height),
+    };
+    this.normalBounds = { x: left, y: top, ...size };
+    if (size.width !== width || size.height !== height) await this.#set(size);
+  }
+
+  /** Takes over what the page saw of its window before it went away. */
+  remember(bounds: Rectangle): void {
+    if (this.#isNormal) this.normalBounds = bounds;
+  }
+
+  async restore(): Promise<void> {
+    if ((await this.#get()).windowState === 'minimized') await this.#set({ windowState: 'normal' });
+  }
+
+  async minimize(): Promise<void> {
+    await this.#set({ windowState: 'minimized' });
+  }
+
+  async toggleFullScreen(): Promise<void> {
+    const { windowState } = await this.#get();
+    await this.#set({ windowState: windowState === 'fullscreen' ? 'normal' : 'fullscreen' });
+  }
+
+  async #getDisplays(): Promise<Rectangle[]> {
+    try {
+      const { screenInfos } = await this.session.send('Emulation.getScreenInfos');
+      return screenInfos.map(({ left, top, width, height }) => ({ x: left, y: top, width, height }));
+    } catch {
+      // Older browsers don't tell; their window stays where they opened it.
+      return [];
+    }
+  }
+
+  async #get(): Promise<Protocol.Browser.Bounds> {
+    return (await this.session.send('Browser.getWindowBounds', { windowId: this.windowId })).bounds;
+  }
+
+  async #set(bounds: Protocol.Browser.Bounds): Promise<void> {
+    await this.session.send('Browser.setWindowBounds', { windowId: this.windowId, bounds });
+  }
+}
