@@ -156,9 +156,15 @@ test('a message box is out of the reach of the page, and outlives it', async () 
 
   await page.reload();
   await whenLayerIsOpen();
-  await page.keyboard.press('Tab');
+  await page.evaluate(() => {
+    const heard: string[] = [];
+    addEventListener('keydown', (event) => heard.push(event.key), { capture: true });
+    Object.assign(window, { heard });
+  });
+  await page.keyboard.press('ArrowLeft');
   await page.keyboard.press('Enter');
   expect(await answer).toBe(1);
+  expect(await page.evaluate('heard')).toEqual([]);
 });
 
 test('the browser’s shortcuts are the page’s, then those of the application menu', async () => {

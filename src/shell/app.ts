@@ -4,12 +4,12 @@ import { acquireInstanceLock } from './instanceLock';
 import { NativeTheme } from './nativeTheme';
 import { registerSchemeHandler } from './schemeHandler';
 
-export interface ShellAppEvents {
+interface ShellAppEvents {
   /** Somebody started the application again; its command line came along. */
   'second-instance': [argv: string[]];
-  /** The system brings the application forward (the dock icon of macOS). */
+  /** A click on the dock icon of macOS, which only an installed application receives. */
   activate: [];
-  /** The system hands over a link of a registered scheme (macOS). */
+  /** A link of a registered scheme on macOS, which only an installed application receives. */
   'open-url': [url: string];
   /** The application is about to quit; its windows close next. */
   'before-quit': [];
@@ -17,7 +17,7 @@ export interface ShellAppEvents {
   'will-quit': [event: { preventDefault(): void }];
 }
 
-export interface ShellAppOptions {
+interface ShellAppOptions {
   name: string;
   version: string;
   paths: AppPaths;

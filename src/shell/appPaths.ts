@@ -11,7 +11,7 @@ export interface AppPaths {
   temp: string;
 }
 
-export interface AppPathsOptions {
+interface AppPathsOptions {
   appName: string;
   platform: NodeJS.Platform;
   env: NodeJS.ProcessEnv;

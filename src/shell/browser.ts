@@ -17,7 +17,7 @@ const windowsPrograms = [
   'Microsoft\\Edge\\Application\\msedge.exe',
 ];
 
-export interface BrowserSearch {
+interface BrowserSearch {
   platform: NodeJS.Platform;
   env: NodeJS.ProcessEnv;
 }
@@ -61,7 +61,7 @@ export function requireDisplay({ platform, env }: BrowserSearch): void {
   );
 }
 
-export interface BrowserArguments {
+interface BrowserArguments {
   appName: string;
   profileDir: string;
   backgroundColor: string;

@@ -17,7 +17,7 @@ import type { ThemeSource } from './nativeTheme';
 import { readPageEvent } from './pageEvents';
 import { WindowPlace } from './windowPlace';
 
-export interface BrowserWindowEvents {
+interface BrowserWindowEvents {
   closed: [];
   crashed: [];
   focus: [];
@@ -28,7 +28,7 @@ export interface BrowserWindowEvents {
   'navigation-refused': [url: string];
 }
 
-export interface BrowserWindowOptions {
+interface BrowserWindowOptions {
   appName: string;
   profileDir: string;
   /** The directory of the shell's own page scripts, as built. */

@@ -11,8 +11,7 @@ export interface DialogCommand {
   env?: Record<string, string>;
 }
 
-export type DialogAnswer =
-  { type: 'answered'; text: string } | { type: 'dismissed' } | { type: 'unavailable' };
+type DialogAnswer = { type: 'answered'; text: string } | { type: 'dismissed' } | { type: 'unavailable' };
 
 /**
  * Runs a dialog of the desktop, where one of its tools is installed and has a display. `LUMIO_DESKTOP_DIALOGS=off`

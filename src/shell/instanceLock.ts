@@ -8,7 +8,7 @@ import { text } from 'node:stream/consumers';
 
 const answerTimeoutMs = 3000;
 
-export interface InstanceLockOptions {
+interface InstanceLockOptions {
   /** The directory that only one instance may use. */
   directory: string;
   argv: string[];

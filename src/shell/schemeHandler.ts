@@ -4,7 +4,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { promisify } from 'node:util';
 
-export interface SchemeHandler {
+interface SchemeHandler {
   appName: string;
   scheme: string;
   command: string[];
@@ -27,7 +27,7 @@ export async function registerSchemeHandler(handler: SchemeHandler): Promise<voi
 }
 
 /** The desktop entry that names a program for a scheme. */
-export function describeSchemeHandler({
+function describeSchemeHandler({
   appName,
   scheme,
   command,

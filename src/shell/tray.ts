@@ -1,12 +1,15 @@
 import type { MenuItem } from './menuTemplate';
 
-export interface TrayOptions {
+interface TrayOptions {
   icon: string;
   tooltip: string;
   menu: MenuItem[];
 }
 
-/** Puts an icon into the desktop's tray; false where the desktop has none that we can reach. */
+/**
+ * Puts an icon into the desktop's tray, and answers whether there is one now. No desktop opens its tray to a plain
+ * Node.js program so far, so an application has to do without.
+ */
 export async function createTray(_options: TrayOptions): Promise<boolean> {
   return false;
 }

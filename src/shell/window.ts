@@ -11,7 +11,7 @@ import type { MenuBarEntry, MenuItem, MenuRole } from './menuTemplate';
 
 export type { Rectangle, Size } from './geometry';
 
-export interface ShellWindowEvents {
+interface ShellWindowEvents {
   /** The window is gone, whatever the cause; `open` brings up a new one. */
   closed: [];
   focus: [];
@@ -25,7 +25,7 @@ export interface ShellWindowEvents {
   'navigation-refused': [url: string];
 }
 
-export interface ShellWindowOptions {
+interface ShellWindowOptions {
   minSize: Size;
   /** Lets people open the developer tools. */
   devTools: boolean;
@@ -35,7 +35,7 @@ export interface ShellWindowOptions {
   scriptsDir?: string;
 }
 
-export interface OpenOptions {
+interface OpenOptions {
   /** The page's address; the window never shows another. */
   url: string;
   defaultSize: Size;
@@ -47,7 +47,7 @@ export interface OpenOptions {
   pageGlobals: Record<string, unknown>;
 }
 
-export interface MessageBoxOptions {
+interface MessageBoxOptions {
   type: MessageBox['type'];
   message: string;
   detail?: string;

@@ -1,28 +1,39 @@
+import { isBrowserShortcut } from './browserShortcuts';
+import { isOnSurface, repeatKeyOnSurface } from './surface';
+
+const isMac = navigator.platform.startsWith('Mac');
 let takeKey: ((key: string) => void) | undefined;
 let hidesNextKey = false;
 
-// Added before the page's scripts run, so that these listeners are asked first.
+// Added before the page's scripts run, so that these listeners are asked first: the page doesn't hear what is typed
+// into a menu or a dialog.
 addEventListener(
   'keydown',
   (event) => {
     if (hidesNextKey) {
       hidesNextKey = false;
-      event.stopImmediatePropagation();
     } else if (takeKey) {
       event.preventDefault();
-      event.stopImmediatePropagation();
       if (event.isTrusted) takeKey(event.key);
+    } else if (isOnSurface(event)) {
+      if (isBrowserShortcut(event, isMac)) event.preventDefault();
+      repeatKeyOnSurface(event.key);
+    } else {
+      return;
     }
+    event.stopImmediatePropagation();
   },
   { capture: true },
 );
-addEventListener(
-  'keyup',
-  (event) => {
-    if (takeKey) event.stopImmediatePropagation();
-  },
-  { capture: true },
-);
+for (const type of ['keyup', 'keypress', 'beforeinput', 'input'] as const) {
+  addEventListener(
+    type,
+    (event) => {
+      if (takeKey || isOnSurface(event)) event.stopImmediatePropagation();
+    },
+    { capture: true },
+  );
+}
 
 /** Gives every key to the shell, or with no handler to the page again. */
 export function takeKeys(handler: ((key: string) => void) | undefined): void {

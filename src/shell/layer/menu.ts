@@ -11,7 +11,7 @@ export interface Point {
 }
 
 /** Where a menu may go, in the order of preference; what doesn't fit the window is moved into it. */
-export interface Anchor {
+interface Anchor {
   right: Point;
   left?: Point;
 }

@@ -54,6 +54,7 @@ guard('keydown', (event) => {
 });
 guard('keyup', (event) => {
   if (event.key === 'Alt' && isAltAlone && !isMac) tell({ type: 'menu-bar' });
+  isAltAlone = false;
 });
 for (const name of ['pointerdown', 'blur'] as const) {
   guard(name, () => {

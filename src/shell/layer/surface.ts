@@ -8,20 +8,29 @@ root.adoptedStyleSheets = [sheet];
 host.style.setProperty('all', 'initial', 'important');
 host.style.setProperty('display', 'block', 'important');
 
-const ownEvents = [
-  'keydown',
-  'keyup',
-  'keypress',
-  'input',
-  'click',
-  'mousedown',
-  'mouseup',
-  'pointerdown',
-  'pointerup',
-  'focusin',
-  'focusout',
-];
-for (const type of ownEvents) host.addEventListener(type, (event) => event.stopPropagation());
+// What the page hangs on its document means the page's own clicks and focus, not these.
+for (const type of ['click', 'mousedown', 'mouseup', 'pointerdown', 'pointerup', 'focusin', 'focusout']) {
+  host.addEventListener(type, (event) => event.stopPropagation());
+}
+addEventListener(
+  'contextmenu',
+  (event) => {
+    if (!isOnSurface(event)) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  },
+  { capture: true },
+);
+
+/** True for what happens in the shell's part of the document. */
+export function isOnSurface(event: Event): boolean {
+  return event.target === host;
+}
+
+/** Tells the focused element of the shell about a key that was kept from the page. */
+export function repeatKeyOnSurface(key: string): void {
+  root.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+}
 
 /** Adds an element to the shell's part of the document, whose inside no script of the page can reach. */
 export function addToSurface(element: Element): void {
