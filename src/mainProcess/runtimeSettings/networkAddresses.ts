@@ -1,3 +1,4 @@
+import { rmSync } from 'node:fs';
 import { mkdtemp } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
@@ -27,9 +28,14 @@ export async function requestGrpcServerAddresses({
   };
 }
 
-/** Makes a new directory that only its owner can enter: that is all that guards the sockets in it. */
-function getUnixUserTempDir(appName: string): Promise<string> {
-  return mkdtemp(path.resolve(os.tmpdir(), `${appName}-`));
+/**
+ * Makes a new directory that only its owner can enter: that is all that guards the sockets in it. It goes with this
+ * process.
+ */
+async function getUnixUserTempDir(appName: string): Promise<string> {
+  const directory = await mkdtemp(path.resolve(os.tmpdir(), `${appName}-`));
+  process.once('exit', () => rmSync(directory, { recursive: true, force: true }));
+  return directory;
 }
 
 function getUnixSocketPath(directory: string, socketName: string): string {
