@@ -71,22 +71,28 @@ function createCallHandler({ localName: name, O: responseType }: MethodInfo, lin
     logger.info(`got ${name}`, filterSensitiveProperties(request));
 
     const daemonCancelled = new AbortController();
-    call.on('cancelled', () => {
+    const cancel = () => {
       logger.error(`canceled by client ${name}`);
       daemonCancelled.abort();
-    });
+    };
+    call.once('cancelled', cancel);
+    const reply: typeof answer = (...args) => {
+      // The event also comes when an answered call ends.
+      call.off('cancelled', cancel);
+      answer(...args);
+    };
 
     try {
       const args: ZeqdEventArgs = { name, request };
       const response = await link.call(ZEQD_EVENT, args, daemonCancelled.signal);
       if (daemonCancelled.signal.aborted) return;
-      answer(null, responseType.create(response as object));
+      reply(null, responseType.create(response as object));
       logger.info(`replied to ${name}`, filterSensitiveProperties(response as object));
     } catch (failure) {
       if (daemonCancelled.signal.aborted) return;
       const { message } = failure as Error;
       const error = { code: isDismissedByUser(failure) ? status.ABORTED : status.UNKNOWN, details: message };
-      answer(error);
+      reply(error);
       logger.error(`replied with error to ${name}`, error);
     }
   };
