@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import type { Browser, CDPSession, Protocol } from 'puppeteer-core';
 import { findBrowser, getBrowserArguments, requireDisplay } from './browser';
+import { removeBrowserLock } from './browserLock';
 import { BrowserProcess } from './browserProcess';
 import type { Rectangle, Size } from './geometry';
 import {
@@ -88,6 +89,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       executable,
       getBrowserArguments({ ...options, bounds, isRoot }),
     );
+    browserProcess.ended.then(() => removeBrowserLock(options.profileDir));
     const browser = await browserProcess.connect();
     try {
       const target = await browser.waitForTarget((candidate) => candidate.type() === 'page');

@@ -8,15 +8,18 @@ import {
   powerShell,
   runDesktopDialog,
 } from './desktopDialog';
-import { pickPath } from './filePicker';
-import type { OpenDialogOptions, SaveDialogOptions } from './window';
+import { type PathRequest, pickPath } from './filePicker';
 
-/** What the user is asked to choose. */
-export interface PathRequest {
-  kind: 'file' | 'directory' | 'save';
-  title: string;
-  /** Absolute; a directory ends with a separator. */
-  startPath: string;
+export interface OpenDialogOptions {
+  kind: 'file' | 'directory';
+  title?: string;
+  defaultPath?: string;
+}
+
+export interface SaveDialogOptions {
+  title?: string;
+  /** A file name, or a whole path. */
+  defaultPath?: string;
 }
 
 /** Lets the user choose a file or directory; nothing when they cancel. */

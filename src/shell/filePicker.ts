@@ -2,11 +2,18 @@ import { readdir, stat } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import type { BrowserWindow } from './browserWindow';
-import type { PathRequest } from './fileDialogs';
 import type { FilePicker } from './layer/protocol';
 
 const { compare: compareNames } = new Intl.Collator(undefined, { numeric: true });
 const confirmLabels = { file: 'Open', directory: 'Select', save: 'Save' };
+
+/** What the user is asked to choose. */
+export interface PathRequest {
+  kind: 'file' | 'directory' | 'save';
+  title: string;
+  /** Absolute; a directory ends with a separator. */
+  startPath: string;
+}
 
 /** The shell's own picker, for desktops without one: it is drawn above the page, and the files are read here. */
 export async function pickPath(

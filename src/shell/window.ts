@@ -2,7 +2,12 @@ import { EventEmitter } from 'node:events';
 import path from 'node:path';
 import type { ShellApp } from './app';
 import { BrowserWindow } from './browserWindow';
-import { chooseOpenPath, chooseSavePath } from './fileDialogs';
+import {
+  chooseOpenPath,
+  chooseSavePath,
+  type OpenDialogOptions,
+  type SaveDialogOptions,
+} from './fileDialogs';
 import type { Rectangle, Size } from './geometry';
 import type { MessageBox, PageEvent } from './layer/protocol';
 import { findCommand, type MenuCommand, MenuCommands } from './menuCommands';
@@ -56,18 +61,6 @@ interface MessageBoxOptions {
   defaultId?: number;
   /** The answer when the box is dismissed with Escape or the window closes; the last button unless given. */
   cancelId?: number;
-}
-
-export interface OpenDialogOptions {
-  kind: 'file' | 'directory';
-  title?: string;
-  defaultPath?: string;
-}
-
-export interface SaveDialogOptions {
-  title?: string;
-  /** A file name, or a whole path. */
-  defaultPath?: string;
 }
 
 /** The application's window: one page in a browser of its own, which ends with the window. */

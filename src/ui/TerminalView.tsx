@@ -27,7 +27,10 @@ export function TerminalView({ bridge, command, isVisible }: TerminalViewProps) 
     emulator.loadAddon(fit);
     emulator.open(container.current);
     fit.fit();
-    container.current.oncontextmenu = openTerminalContextMenu;
+    container.current.oncontextmenu = (event) => {
+      event.preventDefault();
+      openTerminalContextMenu();
+    };
     const observer = new ResizeObserver(() => fit.fit());
     observer.observe(container.current);
 

@@ -2,7 +2,8 @@ import { EventEmitter } from 'node:events';
 import { type FSWatcher, lstatSync, readdirSync, realpathSync, watch } from 'node:fs';
 import path from 'node:path';
 import { isErrnoException } from '#common/error';
-import type { FsEventListener } from './fsWatcher';
+
+export type FsEventListener = (kind: string, fileName: string | null) => void;
 
 const LOST_ROOT_POLL_MS = 100;
 

@@ -1,8 +1,6 @@
 import type { EventEmitter } from 'node:events';
 import { watch } from 'node:fs';
-import { DirectoryTreeWatcher } from './directoryTreeWatcher';
-
-export type FsEventListener = (kind: string, fileName: string | null) => void;
+import { DirectoryTreeWatcher, type FsEventListener } from './directoryTreeWatcher';
 
 /** Emits "close", and "error" with the error that ended it. */
 export type FsWatcher = EventEmitter & { close(): void };
