@@ -1,0 +1,46 @@
+import { once } from 'node:events';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type ClientOptions, WebSocket } from 'ws';
+import { Logger } from '#common/logger';
+import { type PageServer, startPageServer } from './pageServer';
+
+const secret = '5ec2e7';
+const log = vi.fn();
+Logger.init({ createLogger: () => ({ info: log, warn: log, error: log }) });
+let server: PageServer;
+
+beforeAll(async () => {
+  server = await startPageServer({
+    secret,
+    answerRequest: (_, response) => response.end('the page'),
+    onPageConnected: (socket) => socket.send('connected'),
+  });
+});
+afterAll(() => server.close());
+
+/** What the server answers to somebody who asks for the page's connection. */
+async function connect(givenSecret: string | undefined, options: ClientOptions): Promise<string> {
+  const socket = new WebSocket(server.origin, givenSecret, options);
+  try {
+    const [message] = await once(socket, 'message');
+    return String(message);
+  } catch (error) {
+    return String(error);
+  } finally {
+    socket.terminate();
+  }
+}
+
+test('only the page of the window gets the connection', async () => {
+  const { origin, port } = server;
+  expect(await connect(secret, { origin })).toBe('connected');
+
+  const refusal = 'Error: Unexpected server response: 403';
+  expect(await connect(undefined, { origin })).toBe(refusal);
+  expect(await connect('5ec2e8', { origin })).toBe(refusal);
+  expect(await connect(secret, {})).toBe(refusal);
+  expect(await connect(secret, { origin: `http://localhost:${port}` })).toBe(refusal);
+  expect(await connect(secret, { origin, headers: { host: `rebound.example:${port}` } })).toBe(refusal);
+  expect(log).toHaveBeenCalledTimes(5);
+  expect(JSON.stringify(log.mock.calls)).not.toContain(secret);
+});
