@@ -49,7 +49,7 @@ export function TerminalView({ bridge, command, isVisible }: TerminalViewProps) 
     if (isVisible) terminal.current?.focus();
   }, [isVisible]);
 
-  return <div ref={container} className="terminal" hidden={!isVisible} />;
+  return <div ref={container} className="terminal-view" hidden={!isVisible} />;
 }
 
 async function runCommand(
