@@ -1,10 +1,12 @@
 import { styledWith } from '../styleProps';
+import { theme } from '../theme';
 import { RadioButton } from './RadioButton';
 import { type RadioOption, toObjectOption } from './radioOption';
 
 const Row = styledWith('label')({
   display: 'flex',
   alignItems: 'center',
+  gap: theme.space[1],
   cursor: 'pointer',
   '&:has(:disabled)': { cursor: 'not-allowed' },
 });
