@@ -1,36 +1,36 @@
-import { Box } from '#design/Box';
+import { useLayoutEffect } from 'react';
 import { Flex } from '#design/Flex';
 import { Stack } from '#design/Stack';
-import { H1 } from '#design/Text';
 import { darkTheme, lightTheme, resolveTheme, StaticThemeProvider } from '#design/theme';
+import { Contents } from './Contents';
 import { useColorMode } from './colorMode';
-import { Index } from './Index';
-import { groups, sectionId, sections } from './section';
+import { imitateInteraction } from './InteractionStates';
+import { SectionView } from './SectionView';
+import { sections } from './section';
 
 const themes = { light: resolveTheme(lightTheme), dark: resolveTheme(darkTheme) };
 
-const ordered = groups.flatMap((group) => sections.filter((section) => section.group === group));
+/** `?only=buttons` in the address shows that section alone. */
+const only = new URLSearchParams(window.location.search).get('only');
 
 const content = (
   <Stack as="main" flex={1} minWidth={0} gap={9} alignItems="stretch" px={{ _: 4, 900: 7 }} py={6}>
-    {ordered.map((section) => (
-      <Box as="section" key={sectionId(section)} id={sectionId(section)} maxWidth={1080}>
-        <H1 mb={4}>{section.title}</H1>
-        <Stack gap={5} alignItems="stretch">
-          <section.Component />
-        </Stack>
-      </Box>
-    ))}
+    {sections
+      .filter(({ id }) => !only || id === only)
+      .map((section) => (
+        <SectionView key={section.id} section={section} />
+      ))}
   </Stack>
 );
 
 /** Every token, widget and picture of the interface on one page. */
 export function Gallery() {
   const [mode, setMode] = useColorMode();
+  useLayoutEffect(imitateInteraction, []);
   return (
     <StaticThemeProvider theme={themes[mode]}>
       <Flex alignItems="flex-start">
-        <Index sections={ordered} mode={mode} onModeChange={setMode} />
+        {!only && <Contents mode={mode} onModeChange={setMode} />}
         {content}
       </Flex>
     </StaticThemeProvider>

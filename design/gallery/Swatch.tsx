@@ -58,15 +58,22 @@ function Swatch({ path, name }: { path: string; name: string }) {
   );
 }
 
+interface StripProps {
+  name: string;
+  paths: string[];
+  /** What lies below them, for those that let it through. */
+  bg?: string;
+}
+
 /** Colours that belong together, side by side; each tells its path and value to the pointer. */
-export function Strip({ name, paths }: { name: string; paths: string[] }) {
+export function Strip({ name, paths, bg }: StripProps) {
   const mode = useTheme().type;
   return (
     <Flex width="100%" alignItems="center">
       <Box width={112} flex="none">
         <Text typography="body3">{name}</Text>
       </Box>
-      <Flex flex={1} height={28} borderRadius={2} overflow="hidden">
+      <Flex flex={1} height={28} bg={bg} borderRadius={2} overflow="hidden">
         {paths.map((path) => (
           <Box
             key={path}

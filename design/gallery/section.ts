@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 
-/** The parts of the index, in its order. */
+/** The parts of the gallery, in its order. */
 export const groups = [
   'Foundations',
   'Layout and text',
@@ -9,7 +9,7 @@ export const groups = [
   'Floating widgets',
   'Cards and labels',
   'Icons',
-  'Package components',
+  'System components',
 ] as const;
 
 /**
@@ -21,8 +21,8 @@ export const groups = [
  *       Component: () => <Example title="Sizes">…</Example>,
  *     };
  *
- * Show every state that a widget has, each in an `Example`. Files without a `section` are parts of others. The
- * gallery's end-to-end test takes a picture of each section in both colour modes.
+ * Show every look that a widget has, each in an `Example`; `InteractionStates` shows what otherwise needs a pointer
+ * or a key. The gallery's end-to-end test takes a picture of each section in both colour modes.
  */
 export interface Section {
   title: string;
@@ -30,11 +30,28 @@ export interface Section {
   Component: ComponentType;
 }
 
-const modules = import.meta.glob<{ section?: Section }>('./sections/*.tsx', { eager: true });
+export interface ListedSection extends Section {
+  /** The section's name in an address and in the names of its pictures: `sections/TextFields.tsx` is `text-fields`. */
+  id: string;
+  /** The code of its file, which shows how to use what it shows. */
+  code: string;
+}
 
-export const sections: Section[] = Object.values(modules).flatMap(({ section }) => section ?? []);
+const modules = import.meta.glob<{ section: Section }>('./sections/**/*.tsx', { eager: true });
+const codes = import.meta.glob<string>('./sections/**/*.tsx', {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+});
 
-/** The section's name in an address and in the name of its pictures. */
-export function sectionId({ title }: Section): string {
-  return title.toLowerCase().replace(/[^a-z0-9]+/g, '-');
+/** All sections, group by group. */
+export const sections: ListedSection[] = Object.entries(modules)
+  .map(([file, { section }]) => ({ ...section, id: getId(file), code: codes[file] ?? '' }))
+  .sort((a, b) => groups.indexOf(a.group) - groups.indexOf(b.group));
+
+function getId(file: string): string {
+  return file
+    .replace(/^\.\/sections\/|\.tsx$/g, '')
+    .replace(/\/|(?<=[a-z])(?=[A-Z])/g, '-')
+    .toLowerCase();
 }

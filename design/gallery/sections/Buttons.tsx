@@ -14,6 +14,7 @@ import {
 import { Flex } from '#design/Flex';
 import { Plus, Refresh, Trash } from '#design/Icon';
 import { Example } from '../Example';
+import { InteractionStates } from '../InteractionStates';
 import type { Section } from '../section';
 
 const fills = ['filled', 'border', 'minimal'] as const;
@@ -47,6 +48,21 @@ export const section: Section = {
           </Flex>
         ))}
       </Example>
+      <Example title="States">
+        {fills.map((fill) => (
+          <Flex key={fill} width="100%" flexWrap="wrap" gap={2}>
+            {(['neutral', 'primary'] as const).map((intent) => (
+              <InteractionStates key={intent}>
+                {(state) => (
+                  <Button fill={fill} intent={intent} inputAlignment>
+                    {state}
+                  </Button>
+                )}
+              </InteractionStates>
+            ))}
+          </Flex>
+        ))}
+      </Example>
       <Example title="Sizes and paddings">
         {sizes.map((size) => (
           <Button key={size} size={size}>
@@ -77,6 +93,13 @@ export const section: Section = {
         <ButtonIcon title="Delete" disabled>
           <Trash />
         </ButtonIcon>
+        <InteractionStates>
+          {(state) => (
+            <ButtonIcon title={state}>
+              <Refresh size="medium" />
+            </ButtonIcon>
+          )}
+        </InteractionStates>
       </Example>
       <Example title="One of several">
         <PeriodSelect />

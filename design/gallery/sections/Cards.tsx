@@ -38,9 +38,9 @@ export const section: Section = {
       </Example>
       <Example title="Links" note="A page that opens from here doesn't learn where its visitor comes from.">
         <Text>
-          Read <Link href="#cards-links-and-loading">how access requests work</Link> first.
+          Read <Link href="#cards">how access requests work</Link> first.
         </Text>
-        <Link href="#cards-links-and-loading" color="text.muted">
+        <Link href="#cards" color="text.muted">
           in another colour
         </Link>
       </Example>

@@ -1,10 +1,13 @@
 import { useState } from 'react';
 import { Box } from '#design/Box';
 import { CheckboxInput } from '#design/CheckboxInput';
+import { Flex } from '#design/Flex';
 import { FieldRadio, Radio, RadioButton, RadioGroup } from '#design/Radio';
+import { Stack } from '#design/Stack';
 import { Text } from '#design/Text';
 import { Toggle } from '#design/Toggle';
 import { Example } from '../Example';
+import { InteractionStates } from '../InteractionStates';
 import type { Section } from '../section';
 
 const sizes = ['large', 'small'] as const;
@@ -42,6 +45,9 @@ export const section: Section = {
           <RadioButton size={size} aria-label="Disabled, set" defaultChecked disabled />
         </Example>
       ))}
+      <Example title="States">
+        <InteractionStates>{(state) => <Controls name={state} />}</InteractionStates>
+      </Example>
       <Example title="One of many">
         {sizes.map((size) => (
           <RadioGroup key={size} name={`upgrades-${size}`} size={size} options={upgradeOptions} flex={1} />
@@ -64,6 +70,22 @@ const upgradeOptions = [
   { value: 'lab', label: 'Lab', helperText: 'The cluster is offline.', disabled: true },
   'Ask me each time',
 ];
+
+/** One of each control, clear and set. */
+function Controls({ name }: { name: string }) {
+  return (
+    <Stack>
+      <Text typography="body3">{name}</Text>
+      {[false, true].map((isSet) => (
+        <Flex key={String(isSet)} alignItems="center" gap={2}>
+          <Toggle isToggled={isSet} onToggle={() => {}} />
+          <CheckboxInput aria-label={name} defaultChecked={isSet} />
+          <RadioButton aria-label={name} defaultChecked={isSet} />
+        </Flex>
+      ))}
+    </Stack>
+  );
+}
 
 function SampleToggle({ size }: { size: 'large' | 'small' }) {
   const [isToggled, setIsToggled] = useState(size === 'large');

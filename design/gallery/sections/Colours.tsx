@@ -6,6 +6,48 @@ import { Example } from '../Example';
 import { colorPaths, Strip, Swatches } from '../Swatch';
 import type { Section } from '../section';
 
+export const section: Section = {
+  title: 'Colours',
+  group: 'Foundations',
+  Component: () => (
+    <>
+      <Example title="Levels" note="The higher something lies, the lighter it is.">
+        <Levels levels={colorPaths('levels')} />
+      </Example>
+      <Example title="Text">
+        <TextColours />
+      </Example>
+      <Example
+        title="Interactive"
+        note="At rest, under the pointer and pressed. The solid colours are for what must stand out, the tonal ones lie over any level."
+      >
+        <Interactive />
+      </Example>
+      <Example title="Data visualisation" note="Three tiers of seven hues, told apart in both modes.">
+        <DataVisualisation />
+      </Example>
+      <Example title="Terminal" bg="terminal.background">
+        <Terminal />
+        <Swatches
+          paths={colorPaths('terminal').filter((path) => /cursor|selection|search/i.test(path))}
+          under="terminal."
+        />
+      </Example>
+      <Example title="Status">
+        <Status />
+      </Example>
+      <Example title="Single roles">
+        <Swatches paths={singleRoles.flatMap(colorPaths)} />
+      </Example>
+      {roleGroups.map((group) => (
+        <Example key={group} title={group}>
+          <Swatches paths={colorPaths(group)} under={`${group}.`} />
+        </Example>
+      ))}
+    </>
+  ),
+};
+
 type ColorGroup = keyof typeof theme.colors;
 
 /** The levels as they lie on each other in a window. */
@@ -65,7 +107,7 @@ const hues = ['purple', 'wednesdays', 'picton', 'sunflower', 'caribbean', 'abbey
 /** A chart, since that is what these colours are for. */
 function DataVisualisation() {
   return hues.map((hue, i) => (
-    <Box key={hue} flex={1} minWidth={72}>
+    <Box key={hue} flex={1} minWidth={56}>
       <Flex height={112} gap={1} alignItems="flex-end">
         {['primary', 'secondary', 'tertiary'].map((tier, j) => (
           <Box
@@ -131,42 +173,10 @@ const singleRoles: ColorGroup[] = [
   'tooltip',
 ];
 
-const roleGroups: ColorGroup[] = ['buttons', 'editor', 'sessionRecording', 'sessionRecordingTimeline'];
-
-function Colours() {
-  return (
-    <>
-      <Example title="Levels" note="The higher something lies, the lighter it is.">
-        <Levels levels={colorPaths('levels')} />
-      </Example>
-      <Example title="Text">
-        <TextColours />
-      </Example>
-      <Example
-        title="Interactive"
-        note="At rest, under the pointer and pressed. The solid colours are for what must stand out, the tonal ones lie over any level."
-      >
-        <Interactive />
-      </Example>
-      <Example title="Data visualisation" note="Three tiers of seven hues, told apart in both modes.">
-        <DataVisualisation />
-      </Example>
-      <Example title="Terminal" bg="terminal.background">
-        <Terminal />
-      </Example>
-      <Example title="Status">
-        <Status />
-      </Example>
-      <Example title="Single roles">
-        <Swatches paths={singleRoles.flatMap(colorPaths)} />
-      </Example>
-      {roleGroups.map((group) => (
-        <Example key={group} title={group}>
-          <Swatches paths={colorPaths(group)} under={`${group}.`} />
-        </Example>
-      ))}
-    </>
-  );
-}
-
-export const section: Section = { title: 'Colours', group: 'Foundations', Component: Colours };
+const roleGroups: ColorGroup[] = [
+  'spotBackground',
+  'buttons',
+  'editor',
+  'sessionRecording',
+  'sessionRecordingTimeline',
+];

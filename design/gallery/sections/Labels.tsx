@@ -1,3 +1,4 @@
+import { Flex } from '#design/Flex';
 import { Key, Tags } from '#design/Icon';
 import { Label, LabelButtonWithIcon } from '#design/Label';
 import { Example } from '../Example';
@@ -28,12 +29,14 @@ export const section: Section = {
           </Label>
         ))}
       </Example>
-      <Example title="With a hover state" note="For labels that react to a click.">
-        {kinds.map((kind) => (
-          <Label key={kind} kind={kind} withHoverState>
-            {kind}
-          </Label>
-        ))}
+      <Example title="Under the pointer" note="With a hover state, for labels that react to a click.">
+        <Flex data-imitate="hover" flexWrap="wrap" gap={3}>
+          {kinds.map((kind) => (
+            <Label key={kind} kind={kind} withHoverState>
+              {kind}
+            </Label>
+          ))}
+        </Flex>
       </Example>
       <Example title="Reached by the keyboard">
         <LabelButtonWithIcon kind="secondary" title="env: production" withHoverState>

@@ -6,24 +6,10 @@ import { Text } from '#design/Text';
 import { Example } from '../Example';
 import type { Section } from '../section';
 
-function Block({ children }: { children: ReactNode }) {
-  return (
-    <Box px={3} py={2} bg="interactive.tonal.primary.1" borderRadius={2}>
-      <Text typography="body3">{children}</Text>
-    </Box>
-  );
-}
-
-function Frame({ children }: { children: ReactNode }) {
-  return (
-    <Box flex={1} minWidth={200} p={2} border={1} borderColor="interactive.tonal.neutral.1" borderRadius={2}>
-      {children}
-    </Box>
-  );
-}
-
-function Layout() {
-  return (
+export const section: Section = {
+  title: 'Layout',
+  group: 'Layout and text',
+  Component: () => (
     <>
       <Example title="Flex" note="A row that doesn't wrap and has no gap, unless it is told otherwise.">
         <Frame>
@@ -76,7 +62,21 @@ function Layout() {
         </Flex>
       </Example>
     </>
+  ),
+};
+
+function Block({ children }: { children: ReactNode }) {
+  return (
+    <Box px={3} py={2} bg="interactive.tonal.primary.1" borderRadius={2}>
+      <Text typography="body3">{children}</Text>
+    </Box>
   );
 }
 
-export const section: Section = { title: 'Layout', group: 'Layout and text', Component: Layout };
+function Frame({ children }: { children: ReactNode }) {
+  return (
+    <Box flex={1} minWidth={200} p={2} border={1} borderColor="interactive.tonal.neutral.1" borderRadius={2}>
+      {children}
+    </Box>
+  );
+}

@@ -4,28 +4,30 @@ import { Example } from '../Example';
 import { colorPaths, Strip, Swatches } from '../Swatch';
 import type { Section } from '../section';
 
-type PaletteGroup = keyof typeof colors;
-
-const groups = Object.keys(colors) as PaletteGroup[];
-const single = groups.filter((group) => typeof theme.colors[group] === 'string');
-const scales = groups.filter((group) => !single.includes(group));
-
-function Palette() {
-  return (
+export const section: Section = {
+  title: 'Palette',
+  group: 'Foundations',
+  Component: () => (
     <>
       <Example
         title="Hues"
         note="From 50 to 900, then the four accents. Prefer a role of the colours above: it follows the mode."
       >
         {scales.map((group) => (
-          <Strip key={group} name={group} paths={colorPaths(group)} />
+          <Strip key={group} name={group} paths={colorPaths(group)} bg={grounds[group]} />
         ))}
       </Example>
       <Example title="Single colours">
         <Swatches paths={single} />
       </Example>
     </>
-  );
-}
+  ),
+};
 
-export const section: Section = { title: 'Palette', group: 'Foundations', Component: Palette };
+type PaletteGroup = keyof typeof colors;
+
+const grounds: { [Group in PaletteGroup]?: string } = { whiteAlpha: 'black', blackAlpha: 'white' };
+
+const groups = Object.keys(colors) as PaletteGroup[];
+const single = groups.filter((group) => typeof theme.colors[group] === 'string');
+const scales = groups.filter((group) => !single.includes(group));

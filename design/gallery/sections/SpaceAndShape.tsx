@@ -5,31 +5,10 @@ import { theme } from '#design/theme';
 import { Example } from '../Example';
 import type { Section } from '../section';
 
-/** What is shown with the index by which a style property asks for it, and its value. */
-function Sample({
-  index,
-  value,
-  children,
-}: {
-  index: number;
-  value: string | number;
-  children: React.ReactNode;
-}) {
-  return (
-    <Flex flexDirection="column" alignItems="center" gap={1}>
-      {children}
-      <Text typography="body3" mt={1}>
-        {index}
-      </Text>
-      <Text typography="body4" color="text.muted">
-        {value}
-      </Text>
-    </Flex>
-  );
-}
-
-function SpaceAndShape() {
-  return (
+export const section: Section = {
+  title: 'Space and shape',
+  group: 'Foundations',
+  Component: () => (
     <>
       <Example
         title="Space"
@@ -71,7 +50,28 @@ function SpaceAndShape() {
         ))}
       </Example>
     </>
+  ),
+};
+
+/** What is shown with the index by which a style property asks for it, and its value. */
+function Sample({
+  index,
+  value,
+  children,
+}: {
+  index: number;
+  value: string | number;
+  children: React.ReactNode;
+}) {
+  return (
+    <Flex flexDirection="column" alignItems="center" gap={1}>
+      {children}
+      <Text typography="body3" mt={1}>
+        {index}
+      </Text>
+      <Text typography="body4" color="text.muted">
+        {value}
+      </Text>
+    </Flex>
   );
 }
-
-export const section: Section = { title: 'Space and shape', group: 'Foundations', Component: SpaceAndShape };

@@ -4,6 +4,7 @@ import { Input } from '#design/Input';
 import { LabelContent, LabelInput } from '#design/LabelInput';
 import { TextArea } from '#design/TextArea';
 import { Example } from '../Example';
+import { InteractionStates } from '../InteractionStates';
 import type { Section } from '../section';
 
 const sizes = ['large', 'medium', 'small'] as const;
@@ -28,7 +29,8 @@ export const section: Section = {
           />
         ))}
       </Example>
-      <Example title="States" note="Under the pointer and with the focus the border changes.">
+      <Example title="States">
+        <InteractionStates>{(state) => <Input placeholder={state} width={200} />}</InteractionStates>
         <Input defaultValue="Editable" width={240} />
         <Input defaultValue="In error" hasError width={240} />
         <Input defaultValue="Read-only" readOnly width={240} />

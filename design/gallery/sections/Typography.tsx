@@ -5,33 +5,10 @@ import { theme } from '#design/theme';
 import { Example } from '../Example';
 import type { Section } from '../section';
 
-type Preset = keyof typeof theme.typography;
-
-function Presets() {
-  return (Object.keys(theme.typography) as Preset[]).map((preset) => {
-    const { fontSize, fontWeight, lineHeight } = theme.typography[preset];
-    return (
-      <Flex key={preset} width="100%" alignItems="baseline" gap={3}>
-        <Box width={104} flex="none">
-          <Text typography="body3" color="text.muted" mono>
-            {preset}
-          </Text>
-        </Box>
-        <Box flex={1} minWidth={0}>
-          <Text typography={preset} whiteSpace="nowrap">
-            Connect to every server you may reach
-          </Text>
-        </Box>
-        <Text typography="body4" color="text.muted" mono whiteSpace="nowrap">
-          {fontSize} / {lineHeight}, {fontWeight}
-        </Text>
-      </Flex>
-    );
-  });
-}
-
-function Typography() {
-  return (
+export const section: Section = {
+  title: 'Typography',
+  group: 'Foundations',
+  Component: () => (
     <>
       <Example title="Presets" note={'For a text that only has to look different: <Text typography="h3">.'}>
         <Presets />
@@ -75,7 +52,30 @@ function Typography() {
         ))}
       </Example>
     </>
-  );
-}
+  ),
+};
 
-export const section: Section = { title: 'Typography', group: 'Foundations', Component: Typography };
+type Preset = keyof typeof theme.typography;
+
+function Presets() {
+  return (Object.keys(theme.typography) as Preset[]).map((preset) => {
+    const { fontSize, fontWeight, lineHeight } = theme.typography[preset];
+    return (
+      <Flex key={preset} width="100%" alignItems="baseline" gap={3}>
+        <Box width={104} flex="none">
+          <Text typography="body3" color="text.muted" mono>
+            {preset}
+          </Text>
+        </Box>
+        <Box flex={1} minWidth={0}>
+          <Text typography={preset} whiteSpace="nowrap">
+            Connect to every server you may reach
+          </Text>
+        </Box>
+        <Text typography="body4" color="text.muted" mono whiteSpace="nowrap">
+          {fontSize} / {lineHeight}, {fontWeight}
+        </Text>
+      </Flex>
+    );
+  });
+}

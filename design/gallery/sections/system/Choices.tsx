@@ -1,7 +1,7 @@
 import { Checkbox, RadioGroup, Switch, useSlotRecipe } from '@chakra-ui/react';
-import { Example } from '../Example';
-import type { Section } from '../section';
-import { interactionStates } from './interactionStates';
+import { Example } from '../../Example';
+import { InteractionStates } from '../../InteractionStates';
+import type { Section } from '../../section';
 
 const checkedStates = [
   { name: 'clear', checked: false },
@@ -10,15 +10,15 @@ const checkedStates = [
 ] as const;
 
 export const section: Section = {
-  title: 'Package check boxes, radio buttons and switches',
-  group: 'Package components',
+  title: 'Check boxes, radio buttons and switches',
+  group: 'System components',
   Component: () => (
     <>
       {checkedStates.map(({ name, checked }) => (
         <Example key={name} title={`Check box, ${name}`}>
-          {interactionStates.map((state) => (
-            <SampleCheckbox key={state.name} checked={checked} label={state.name} marks={state.marks} />
-          ))}
+          <InteractionStates>
+            {(state) => <SampleCheckbox checked={checked} label={state} />}
+          </InteractionStates>
           <SampleCheckbox checked={checked} label="Disabled" disabled />
           <SampleCheckbox checked={checked} label="Size sm" size="sm" />
         </Example>
@@ -27,32 +27,30 @@ export const section: Section = {
         <CheckboxGroup />
       </Example>
       <Example title="Radio buttons">
-        <SampleRadioGroup label="Region" />
-        <SampleRadioGroup label="Size sm, vertical" size="sm" orientation="vertical" />
+        <InteractionStates>{(state) => <SampleRadioGroup label={state} />}</InteractionStates>
         <SampleRadioGroup label="Disabled" disabled />
       </Example>
-      {(['sm', 'lg'] as const).map((size) => (
-        <Example key={size} title={`Switches of size ${size}`}>
-          <SampleSwitch size={size} label="Off" />
-          <SampleSwitch size={size} label="On" defaultChecked />
-          <SampleSwitch size={size} label="Disabled, off" disabled />
-          <SampleSwitch size={size} label="Disabled, on" disabled defaultChecked />
+      <Example title="Radio buttons, size sm, vertical">
+        <SampleRadioGroup label="Region" size="sm" orientation="vertical" />
+      </Example>
+      {[false, true].map((isOn) => (
+        <Example key={String(isOn)} title={`Switch, ${isOn ? 'on' : 'off'}`}>
+          <InteractionStates>
+            {(state) => <SampleSwitch defaultChecked={isOn} label={state} />}
+          </InteractionStates>
+          <SampleSwitch defaultChecked={isOn} label="Disabled" disabled />
+          <SampleSwitch defaultChecked={isOn} label="Size lg" size="lg" />
         </Example>
       ))}
     </>
   ),
 };
 
-interface SampleCheckboxProps extends Checkbox.RootProps {
-  label: string;
-  marks?: object;
-}
-
-function SampleCheckbox({ label, marks, ...root }: SampleCheckboxProps) {
+function SampleCheckbox({ label, ...root }: Checkbox.RootProps & { label: string }) {
   return (
     <Checkbox.Root {...root}>
       <Checkbox.HiddenInput />
-      <Checkbox.Control {...marks} />
+      <Checkbox.Control />
       <Checkbox.Label>{label}</Checkbox.Label>
     </Checkbox.Root>
   );

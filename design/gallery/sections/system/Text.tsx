@@ -1,6 +1,7 @@
 import { Blockquote, Code, createRecipeContext, Heading, type HTMLChakraProps, Link } from '@chakra-ui/react';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import { InteractionStates } from '../../InteractionStates';
+import type { Section } from '../../section';
 
 const ShimmerBox = createRecipeContext({ key: 'shimmerBox' }).withContext<
   HTMLDivElement,
@@ -8,8 +9,8 @@ const ShimmerBox = createRecipeContext({ key: 'shimmerBox' }).withContext<
 >('div');
 
 export const section: Section = {
-  title: 'Package text',
-  group: 'Package components',
+  title: 'Text',
+  group: 'System components',
   Component: () => (
     <>
       <Example title="Headings">
@@ -19,11 +20,13 @@ export const section: Section = {
           </Heading>
         ))}
       </Example>
-      <Example title="Links and code">
-        <Link href="#package-text">Plain link</Link>
-        <Link href="#package-text" variant="underline">
-          Underlined link
+      <Example title="Links">
+        <InteractionStates>{(state) => <Link href="#system-text">{state}</Link>}</InteractionStates>
+        <Link href="#system-text" variant="underline">
+          Always underlined
         </Link>
+      </Example>
+      <Example title="Code">
         <Code>zeq status</Code>
         <Code size="md" variant="outline">
           7f1c-22ab

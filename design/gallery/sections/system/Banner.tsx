@@ -1,8 +1,8 @@
 import { createSlotRecipeContext, type HTMLChakraProps, type RecipeVariantProps } from '@chakra-ui/react';
 import { InfoIcon } from '#design/system/components/statusIcons';
 import type { banner } from '#design/system/recipes/banner';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 type PartProps = HTMLChakraProps<'div'>;
 type RootProps = HTMLChakraProps<'div', RecipeVariantProps<typeof banner>>;
@@ -14,8 +14,8 @@ const Content = withContext<HTMLDivElement, PartProps>('div', 'content');
 const Title = withContext<HTMLDivElement, PartProps>('div', 'title');
 
 export const section: Section = {
-  title: 'Package banner',
-  group: 'Package components',
+  title: 'Banner',
+  group: 'System components',
   Component: () => (
     <Example title="Kinds">
       {(['primary', 'neutral', 'danger', 'warning', 'info', 'success'] as const).map((kind) => (

@@ -1,24 +1,20 @@
 import { Button } from '@chakra-ui/react';
 import { CloseButton } from '#design/system/components/CloseButton';
-import { Example } from '../Example';
-import type { Section } from '../section';
-import { interactionStates } from './interactionStates';
+import { Example } from '../../Example';
+import { InteractionStates } from '../../InteractionStates';
+import type { Section } from '../../section';
 
 const variants = ['solid', 'subtle', 'outline', 'ghost'] as const;
 const sizes = ['sm', 'md', 'lg'] as const;
 
 export const section: Section = {
-  title: 'Package buttons',
-  group: 'Package components',
+  title: 'Buttons',
+  group: 'System components',
   Component: () => (
     <>
       {variants.map((variant) => (
         <Example key={variant} title={`Variant "${variant}"`}>
-          {interactionStates.map(({ name, marks }) => (
-            <Button key={name} variant={variant} {...marks}>
-              {name}
-            </Button>
-          ))}
+          <InteractionStates>{(state) => <Button variant={variant}>{state}</Button>}</InteractionStates>
           <Button variant={variant} disabled>
             Disabled
           </Button>

@@ -10,12 +10,12 @@ import {
   DialogHeader,
   DialogTitle,
 } from '#design/system/components/Dialog';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 export const section: Section = {
   title: 'Composed dialog',
-  group: 'Package components',
+  group: 'System components',
   Component: () => (
     <>
       <Example

@@ -1,12 +1,12 @@
 import { Button } from '@chakra-ui/react';
 import { ComposedEmptyState } from '#design/system/components/ComposedEmptyState';
 import { WarningIcon } from '#design/system/components/statusIcons';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 export const section: Section = {
   title: 'Composed empty state',
-  group: 'Package components',
+  group: 'System components',
   Component: () => (
     <>
       <Example title="Title alone">

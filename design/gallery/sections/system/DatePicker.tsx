@@ -1,11 +1,12 @@
 import { DatePicker, Portal, parseDate } from '@chakra-ui/react';
 import { Calendar } from '#design/Icon';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { XIcon } from '#design/system/components/statusIcons';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 export const section: Section = {
-  title: 'Package date picker',
-  group: 'Package components',
+  title: 'Date picker',
+  group: 'System components',
   Component: () => (
     <Example title="A range of days, not after 28 March">
       <DatePicker.Root
@@ -18,9 +19,11 @@ export const section: Section = {
           <DatePicker.Input index={0} />
           <DatePicker.Input index={1} />
           <DatePicker.Trigger>
-            <Calendar size="small" />
+            <Calendar />
           </DatePicker.Trigger>
-          <DatePicker.ClearTrigger />
+          <DatePicker.ClearTrigger>
+            <XIcon />
+          </DatePicker.ClearTrigger>
         </DatePicker.Control>
         <Portal>
           <DatePicker.Positioner>

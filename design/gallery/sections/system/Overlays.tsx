@@ -1,12 +1,12 @@
 import { Button, Menu, Popover, Portal, Tooltip } from '@chakra-ui/react';
 import { ChevronRight } from '#design/Icon';
 import { CloseButton } from '#design/system/components/CloseButton';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 export const section: Section = {
-  title: 'Package menu, popover and tooltip',
-  group: 'Package components',
+  title: 'Menu, popover and tooltip',
+  group: 'System components',
   Component: () => (
     <>
       <Example title="Menus">

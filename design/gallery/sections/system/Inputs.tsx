@@ -1,14 +1,15 @@
 import { Box, Field, Input } from '@chakra-ui/react';
 import { InfoIcon } from '#design/system/components/statusIcons';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import { InteractionStates } from '../../InteractionStates';
+import type { Section } from '../../section';
 
 // This variant is the theme's own: the styling layer's types don't know it.
 const pill = { shape: 'pill' };
 
 export const section: Section = {
-  title: 'Package inputs',
-  group: 'Package components',
+  title: 'Inputs',
+  group: 'System components',
   Component: () => (
     <>
       <Example title="Sizes and shapes">
@@ -22,8 +23,7 @@ export const section: Section = {
         </Box>
       </Example>
       <Example title="States">
-        <Input width="2xs" placeholder="Under the pointer" data-hover="" />
-        <Input width="2xs" placeholder="Keyboard focus" data-focus-visible="" />
+        <InteractionStates>{(state) => <Input width="2xs" placeholder={state} />}</InteractionStates>
         <Input width="2xs" defaultValue="Read-only" readOnly />
         <Input width="2xs" defaultValue="Disabled" disabled />
         <Input width="2xs" defaultValue="Invalid" aria-invalid />

@@ -2,12 +2,12 @@ import { Button } from '@chakra-ui/react';
 import { useState } from 'react';
 import { ComposedAlert } from '#design/system/components/ComposedAlert';
 import { WarningIcon } from '#design/system/components/statusIcons';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 export const section: Section = {
   title: 'Composed alert',
-  group: 'Package components',
+  group: 'System components',
   Component: () => (
     <>
       <Example title="Kinds">

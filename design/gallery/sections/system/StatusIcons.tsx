@@ -7,15 +7,15 @@ import {
   WarningIcon,
   XIcon,
 } from '#design/system/components/statusIcons';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 const statusIcons = { CheckCircleIcon, InfoIcon, WarningCircleIcon, WarningIcon, XIcon };
 const sizes = ['inherit', 'xs', 'sm', 'md', 'lg', 'xl', '2xl'] as const;
 
 export const section: Section = {
-  title: 'Package status glyphs and spinner',
-  group: 'Package components',
+  title: 'Status glyphs and spinner',
+  group: 'System components',
   Component: () => (
     <>
       {Object.entries(statusIcons).map(([name, Glyph]) => (

@@ -4,7 +4,7 @@ import { Stack } from '#design/Stack';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import { type ColorMode, theme } from '#design/theme';
-import { groups, type Section, sectionId } from './section';
+import { groups, sections } from './section';
 
 const { colors, radii, space, typography } = theme;
 const focusRing = { '&:focus-visible': { outline: `2px solid ${colors.brand}`, outlineOffset: 1 } };
@@ -36,13 +36,13 @@ const ModeOption = styledWith('button')({
   },
 });
 
-interface IndexProps {
-  sections: Section[];
+interface ContentsProps {
   mode: ColorMode;
   onModeChange(mode: ColorMode): void;
 }
 
-export function Index({ sections, mode, onModeChange }: IndexProps) {
+/** The table of contents, and the switch of the colour mode. */
+export function Contents({ mode, onModeChange }: ContentsProps) {
   return (
     <Stack
       as="nav"
@@ -76,22 +76,20 @@ export function Index({ sections, mode, onModeChange }: IndexProps) {
           </ModeOption>
         ))}
       </Flex>
-      {groups.map((group) => {
-        const members = sections.filter((section) => section.group === group);
-        if (members.length === 0) return null;
-        return (
-          <Stack key={group} gap={0} alignItems="stretch">
-            <Text typography="h4" color="text.muted" px={2} mb={1}>
-              {group}
-            </Text>
-            {members.map((section) => (
-              <SectionLink key={section.title} href={`#${sectionId(section)}`}>
-                {section.title}
+      {groups.map((group) => (
+        <Stack key={group} gap={0} alignItems="stretch">
+          <Text typography="h4" color="text.muted" px={2} mb={1}>
+            {group}
+          </Text>
+          {sections
+            .filter((section) => section.group === group)
+            .map(({ id, title }) => (
+              <SectionLink key={id} href={`#${id}`}>
+                {title}
               </SectionLink>
             ))}
-          </Stack>
-        );
-      })}
+        </Stack>
+      ))}
     </Stack>
   );
 }

@@ -8,12 +8,12 @@ import {
 } from '@chakra-ui/react';
 import { CheckCircleIcon } from '#design/system/components/statusIcons';
 import type { group } from '#design/system/recipes/group';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 export const section: Section = {
-  title: 'Package groups, cards and lists',
-  group: 'Package components',
+  title: 'Groups, cards and lists',
+  group: 'System components',
   Component: () => (
     <>
       <Example title="Groups: apart, attached, vertical, grown">

@@ -1,14 +1,17 @@
 import { Table } from '@chakra-ui/react';
-import { Example } from '../Example';
-import type { Section } from '../section';
+import { Example } from '../../Example';
+import type { Section } from '../../section';
 
 export const section: Section = {
-  title: 'Package table',
-  group: 'Package components',
+  title: 'Table',
+  group: 'System components',
   Component: () => (
     <>
-      <Example title="Without a variant" note="The row under the pointer stands out as one piece.">
-        <SampleTable />
+      <Example
+        title="Without a variant"
+        note="The row under the pointer, here the second, stands out as one piece."
+      >
+        <SampleTable hovered="north-2" />
       </Example>
       <Example title={'Variant "line", size sm'}>
         <SampleTable variant="line" size="sm" />
@@ -26,7 +29,7 @@ const servers = [
   { name: 'south-1', address: '10.1.0.9', load: '3 %' },
 ];
 
-function SampleTable(props: Table.RootProps) {
+function SampleTable({ hovered, ...props }: Table.RootProps & { hovered?: string }) {
   return (
     <Table.Root {...props}>
       <Table.Header>
@@ -38,7 +41,7 @@ function SampleTable(props: Table.RootProps) {
       </Table.Header>
       <Table.Body>
         {servers.map(({ name, address, load }) => (
-          <Table.Row key={name}>
+          <Table.Row key={name} data-imitate={name === hovered ? 'hover' : undefined}>
             <Table.Cell>{name}</Table.Cell>
             <Table.Cell>{address}</Table.Cell>
             <Table.Cell>{load}</Table.Cell>

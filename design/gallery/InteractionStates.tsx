@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+
+const states = {
+  Resting: undefined,
+  'Under the pointer': 'hover',
+  'Keyboard focus': 'focus',
+  Pressed: 'active',
+} as const;
+
+/** Draws a widget once for each state that otherwise needs a pointer or a key. */
+export function InteractionStates({ children }: { children: (state: string) => ReactNode }) {
+  return Object.entries(states).map(([name, state]) => (
+    <span key={name} data-imitate={state}>
+      {children(name)}
+    </span>
+  ));
+}
+
+/** Lets every rule of the page for a state of interaction also hold where `InteractionStates` asks for it. */
+export function imitateInteraction() {
+  for (const { cssRules } of document.styleSheets) imitateIn(cssRules);
+}
+
+function imitateIn(rules: CSSRuleList) {
+  for (const rule of rules) {
+    if (rule instanceof CSSGroupingRule) imitateIn(rule.cssRules);
+    if (!(rule instanceof CSSStyleRule)) continue;
+    rule.selectorText = rule.selectorText.replace(
+      /:(hover|active|focus)(-visible)?\b/g,
+      ':is($&, [data-imitate=$1], [data-imitate=$1] *)',
+    );
+  }
+}

@@ -1,0 +1,19 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+test('A switch of the colour mode skips the transitions of widgets, which work again after it', async () => {
+  const { page, address, close } = await openBuiltPage('design/bench/colourMode.html');
+  onTestFinished(close);
+  await page.goto(address);
+
+  const look = () =>
+    page.evaluate(() => {
+      const button = getComputedStyle(document.querySelector('button') ?? document.body);
+      const root = document.documentElement;
+      return [root.className, root.style.colorScheme, button.backgroundColor, button.transitionDuration];
+    });
+
+  expect(await look()).toEqual(['light', 'light', 'rgb(81, 47, 201)', '0.3s, 0.3s']);
+  await page.evaluate('switchTo("dark")');
+  expect(await look()).toEqual(['dark', 'dark', 'rgb(159, 133, 255)', '0.3s, 0.3s']);
+});

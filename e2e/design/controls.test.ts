@@ -1,0 +1,136 @@
+import type { Locator, Page } from 'playwright-core';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+let page: Page;
+let address: string;
+
+beforeAll(async () => {
+  const gallery = await openBuiltPage('design/gallery/index.html');
+  ({ page, address } = gallery);
+  return gallery.close;
+});
+
+async function show(section: string) {
+  await page.goto(`${address}?only=${section}`);
+}
+
+test('A slider moves one step, grows with it and lets it take the focus at the end', async () => {
+  await show('step-slider');
+  const card = page.locator('#login-steps');
+  const slide = await card.evaluate(async (element) => {
+    const start = performance.now();
+    const heights: number[] = [];
+    const button = element.querySelector('button');
+    while (!element.contains(document.activeElement)) {
+      heights.push(element.clientHeight);
+      // Impatience must not skip a step.
+      button?.click();
+      await new Promise(requestAnimationFrame);
+    }
+    return { duration: performance.now() - start, heights, endHeight: element.clientHeight };
+  });
+
+  expect(await card.getByRole('heading').allTextContents()).toEqual(['Your account on north.example']);
+  expect(slide.duration).toBeGreaterThan(490);
+  expect(slide.heights).toEqual(slide.heights.toSorted((a, b) => a - b));
+  const [startHeight = 0, nextHeight] = slide.heights;
+  expect(nextHeight).toBeLessThan(startHeight + 10);
+  expect(slide.heights.at(-1)).toBeGreaterThan(slide.endHeight - 10);
+});
+
+test('The arrow keys choose among the options of a group and pass over those that are disabled', async () => {
+  await show('choices');
+  const option = (name: string) => page.getByRole('radio', { name }).first();
+  await option('South').focus();
+  for (const [key, chosen] of [
+    ['Space', 'South'],
+    ['ArrowDown', 'Ask me each time'],
+    ['ArrowDown', 'North'],
+  ] as const) {
+    await page.keyboard.press(key);
+    expect(await option(chosen).isChecked()).toBe(true);
+  }
+});
+
+test('The border of a text field shows the state that matters most', async () => {
+  await show('text-fields');
+  const seen: Record<string, (string | undefined)[]> = {};
+  for (const name of ['Editable', 'In error', 'Read-only', 'Disabled']) {
+    const field = page.locator(`input[value="${name}"]`);
+    const rest = await borderColor(field);
+    await field.hover();
+    const hovered = await borderColor(field);
+    await field.focus();
+    const both = await borderColor(field);
+    await page.mouse.move(0, 0);
+    seen[name] = [rest, hovered, both, await borderColor(field)];
+  }
+
+  expect(seen).toEqual({
+    Editable: ['neutral', 'muted', 'primary', 'primary'],
+    'In error': ['danger', 'danger', 'danger', 'primary'],
+    'Read-only': ['neutral', 'neutral', 'neutral', 'neutral'],
+    Disabled: ['none', 'neutral', 'neutral', 'none'],
+  });
+});
+
+test('A spinner stays away from whatever loads quickly', async () => {
+  await page.clock.install({ time: 0 });
+  await page.clock.pauseAt(1000);
+  onTestFinished(() => page.clock.resume());
+  await show('cards');
+
+  const spinners = page.locator('#spinners > *');
+  const counts: number[] = [];
+  for (const milliseconds of [0, 399, 1, 199, 1]) {
+    await page.clock.runFor(milliseconds);
+    counts.push(await spinners.count());
+  }
+  expect(counts).toEqual([1, 1, 2, 2, 3]);
+});
+
+test('A copy counts as made only when the clipboard has taken it', async () => {
+  await show('formats');
+  const copy = page.getByRole('button', { name: 'Copy' });
+  const offered = new Promise((resolve) => {
+    page.once('dialog', async (dialog) => {
+      resolve([dialog.message(), dialog.defaultValue()]);
+      await dialog.dismiss();
+    });
+  });
+  await page.evaluate(() => {
+    navigator.clipboard.writeText = () => Promise.reject(new Error('Write permission denied.'));
+  });
+  await copy.click();
+  expect(await offered).toEqual([
+    'Cannot copy to clipboard. Use Ctrl/Cmd + C.\nWrite permission denied.',
+    'north.example',
+  ]);
+  expect(await copy.textContent()).toBe('Copy');
+
+  await page.reload();
+  await copy.click();
+  await page.getByRole('button', { name: 'Copied' }).waitFor();
+});
+
+/** The role of the colour that a field's border has. */
+function borderColor(field: Locator): Promise<string | undefined> {
+  return field.evaluate((element) => {
+    const roles = {
+      none: 'transparent',
+      neutral: 'var(--varnek-colors-interactive-tonal-neutral-2)',
+      muted: 'var(--varnek-colors-text-muted)',
+      primary: 'var(--varnek-colors-interactive-solid-primary-default)',
+      danger: 'var(--varnek-colors-interactive-solid-danger-default)',
+    };
+    const probe = document.body.appendChild(document.createElement('i'));
+    const drawn = getComputedStyle(element).borderColor;
+    const match = Object.entries(roles).find(([, color]) => {
+      probe.style.color = color;
+      return getComputedStyle(probe).color === drawn;
+    });
+    probe.remove();
+    return match?.[0];
+  });
+}

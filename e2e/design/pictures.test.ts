@@ -1,0 +1,36 @@
+import { mkdirSync } from 'node:fs';
+import path from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+const pictures = path.resolve('build/pictures/gallery');
+
+test('The gallery shows every section in both colour modes', async () => {
+  // Higher than any section, so that no picture makes the browser lay out the page again.
+  const { page, address, close } = await openBuiltPage('design/gallery/index.html', { height: 4000 });
+  onTestFinished(close);
+  mkdirSync(pictures, { recursive: true });
+
+  // In a test run React is built with its checks, which report a misused widget as an error.
+  const complaints: string[] = [];
+  page.on('console', (message) => {
+    if (message.type() === 'error') complaints.push(message.text());
+  });
+  page.on('pageerror', (error) => complaints.push(error.message));
+
+  await page.goto(address);
+  const links = await page.getByRole('navigation').getByRole('link').all();
+  const anchors = await Promise.all(links.map((link) => link.getAttribute('href')));
+  expect(anchors.length).toBeGreaterThan(0);
+
+  for (const mode of ['Light', 'Dark']) {
+    await page.getByRole('button', { name: mode, exact: true }).click();
+    for (const anchor of anchors) {
+      await page.locator(`section${anchor}`).screenshot({
+        path: path.join(pictures, `${anchor?.slice(1)}-${mode.toLowerCase()}.png`),
+        animations: 'disabled',
+      });
+    }
+  }
+  expect(complaints).toEqual([]);
+});
