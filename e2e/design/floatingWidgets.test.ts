@@ -201,3 +201,16 @@ test('A tooltip waits, turns over at the edge of the window, and shows only what
   await page.clock.runFor(500);
   expect(await tooltip.textContent()).toBe('payments-database-1.north.example');
 });
+
+test('The keyboard reaches the links of a bubble that stays open, and comes back', async () => {
+  await show('tooltips');
+  const bubble = page.getByText('Its link can be reached.');
+  await page.getByLabel('Warning').locator('../..').press('Enter');
+  expect(await focusAfter(['Tab'])).toEqual(['link']);
+  expect(await bubble.isVisible()).toBe(true);
+
+  await page.keyboard.press('Escape');
+  expect(await bubble.count()).toBe(0);
+  await page.keyboard.press('Enter');
+  expect(await bubble.isVisible()).toBe(true);
+});

@@ -10,6 +10,7 @@ import { resourceIconSpecs } from '#design/ResourceIcon';
 import { ShimmerBox } from '#design/ShimmerBox';
 import { StyledDateRange } from '#design/StyledDateRange';
 import { Text } from '#design/Text';
+import { CalendarViews } from '../CalendarViews';
 import { Example } from '../Example';
 import type { Section } from '../section';
 
@@ -78,10 +79,7 @@ function Calendar() {
       max={parseDate('2026-03-28')}
     >
       <DatePicker.Content>
-        <DatePicker.View view="day">
-          <DatePicker.Header />
-          <DatePicker.DayTable />
-        </DatePicker.View>
+        <CalendarViews />
       </DatePicker.Content>
     </DatePicker.Root>
   );

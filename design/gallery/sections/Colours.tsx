@@ -120,7 +120,7 @@ function DataVisualisation() {
           />
         ))}
       </Flex>
-      <Text typography="body3" textAlign="center" mt={1}>
+      <Text typography="body4" textAlign="center" mt={1}>
         {hue}
       </Text>
     </Box>

@@ -49,6 +49,7 @@ export const section: Section = {
           anchorOrigin={{ vertical: 'top', horizontal: 'right' }}
           transformOrigin={{ vertical: 'bottom', horizontal: 'right' }}
           growDirections="top-left"
+          trapFocus
         >
           <GrowingList />
         </SamplePopover>

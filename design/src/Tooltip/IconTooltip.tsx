@@ -52,7 +52,7 @@ const GlyphBox = styledWith('span')({
 
 interface IconTooltipProps {
   kind?: keyof typeof kinds;
-  /** What opens the bubble: pointing at the glyph, or a click on it; with the keyboard, the focus or Enter. */
+  /** What opens the bubble: pointing at the glyph, or a click on it. */
   trigger?: 'hover' | 'click';
   /** Where the bubble lies. */
   position?: Side;
@@ -64,7 +64,10 @@ interface IconTooltipProps {
   children?: ReactNode;
 }
 
-/** A glyph within a text or beside a label that explains more in a bubble. */
+/**
+ * A glyph within a text or beside a label that explains more in a bubble. With the keyboard a bubble that passes by
+ * opens as soon as its glyph has the focus, one that stays open with Enter.
+ */
 export function IconTooltip({
   kind = 'info',
   trigger = 'hover',
@@ -77,21 +80,21 @@ export function IconTooltip({
   const [anchor, setAnchor] = useState<Element | null>(null);
   const { icon: KindGlyph, label, color } = kinds[kind];
   const [anchorOrigin, transformOrigin] = origins[position];
-  const isPassedThrough = trigger === 'hover' && !sticky;
+  const passesBy = trigger === 'hover' && !sticky;
 
   const open = ({ currentTarget }: SyntheticEvent) => setAnchor(currentTarget);
   const close = () => setAnchor(null);
-  const triggers =
-    trigger === 'click'
-      ? {
-          onClick: open,
-          onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && open(event),
-        }
-      : {
-          onMouseEnter: open,
-          onFocus: (event: FocusEvent) => event.currentTarget.matches(':focus-visible') && open(event),
-          ...(!sticky && { onMouseLeave: close, onBlur: close }),
-        };
+  const triggers = passesBy
+    ? {
+        onMouseEnter: open,
+        onMouseLeave: close,
+        onFocus: (event: FocusEvent) => event.currentTarget.matches(':focus-visible') && open(event),
+        onBlur: close,
+      }
+    : {
+        [trigger === 'hover' ? 'onMouseEnter' : 'onClick']: open,
+        onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && open(event),
+      };
 
   return (
     <>
@@ -114,8 +117,9 @@ export function IconTooltip({
         arrow
         popoverMargin={4}
         popoverCss={bubbleStyle}
-        modalCss={isPassedThrough ? { pointerEvents: 'none' } : undefined}
-        disableRestoreFocus={isPassedThrough}
+        modalCss={passesBy ? { pointerEvents: 'none' } : undefined}
+        disableRestoreFocus={passesBy}
+        trapFocus={!passesBy}
       >
         <BubbleText maxWidth={maxWidth}>{children}</BubbleText>
       </Popover>

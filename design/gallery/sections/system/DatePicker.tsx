@@ -1,6 +1,7 @@
 import { DatePicker, Portal, parseDate } from '@chakra-ui/react';
 import { Calendar } from '#design/Icon';
 import { XIcon } from '#design/system/components/statusIcons';
+import { CalendarViews } from '../../CalendarViews';
 import { Example } from '../../Example';
 import type { Section } from '../../section';
 
@@ -28,18 +29,7 @@ export const section: Section = {
         <Portal>
           <DatePicker.Positioner>
             <DatePicker.Content>
-              <DatePicker.View view="day">
-                <DatePicker.Header />
-                <DatePicker.DayTable />
-              </DatePicker.View>
-              <DatePicker.View view="month">
-                <DatePicker.Header />
-                <DatePicker.MonthTable />
-              </DatePicker.View>
-              <DatePicker.View view="year">
-                <DatePicker.Header />
-                <DatePicker.YearTable />
-              </DatePicker.View>
+              <CalendarViews />
               <DatePicker.PresetTrigger value="last7Days">Last 7 days</DatePicker.PresetTrigger>
             </DatePicker.Content>
           </DatePicker.Positioner>
