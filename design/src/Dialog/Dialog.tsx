@@ -21,6 +21,7 @@ const DialogBox = styledWith('div')<{ dialogCss?: CSSObject }>(
     position: 'relative',
     display: 'flex',
     flexDirection: 'column',
+    boxSizing: 'content-box',
     maxHeight: `calc(100% - ${96 + padding.top + padding.bottom}px)`,
     padding: `${padding.top}px ${padding.side}px ${padding.bottom}px`,
     borderRadius: theme.radii[3],

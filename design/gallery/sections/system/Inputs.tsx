@@ -18,7 +18,7 @@ export const section: Section = {
         <Input width="2xs" size="lg" placeholder="Size lg" />
         <Input width="2xs" placeholder="Pill" {...pill} />
         <Box position="relative" width="2xs">
-          <InfoIcon size="md" position="absolute" top="10px" insetInlineStart="3" />
+          <InfoIcon boxSize="18px" position="absolute" top="11px" insetInlineStart="4" />
           <Input data-has-icon="" placeholder="After a glyph" />
         </Box>
       </Example>

@@ -13,6 +13,7 @@ export const input = defineRecipe({
     width: 'full',
     minWidth: '0',
     height: 'var(--input-height)',
+    paddingInline: '4',
     border: 'sm',
     ...neutralBorder,
     background: 'transparent',
@@ -42,21 +43,18 @@ export const input = defineRecipe({
     size: {
       sm: {
         '--input-height': 'sizes.8',
-        paddingInline: '2',
         textStyle: 'body3',
         ...besideLeadingGlyph('40px'),
         _invalid: { paddingInlineEnd: '32px' },
       },
       md: {
         '--input-height': 'sizes.10',
-        paddingInline: '3',
         textStyle: 'body2',
         ...besideLeadingGlyph('42px'),
         _invalid: { paddingInlineEnd: '34px' },
       },
       lg: {
         '--input-height': 'sizes.12',
-        paddingInline: '4',
         textStyle: 'body1',
         ...besideLeadingGlyph('48px'),
         _invalid: { paddingInlineEnd: '40px' },
