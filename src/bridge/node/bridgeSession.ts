@@ -1,4 +1,3 @@
-import type { Client } from '@grpc/grpc-js';
 import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
 import type { WebSocket } from 'ws';
 import type { ConfigService } from '#common/config/configService';
@@ -21,7 +20,7 @@ import { createGrpcClient, createTransport } from './grpcClient';
 import type { MainProcessHandlers } from './mainProcessHandlers';
 import { PtyService } from './pty/ptyService';
 import { type ForwardedService, forwardServiceCall, type PassingCallLogger } from './serviceCalls';
-import { createZeqdEventsServer, type ZeqdEventsServer } from './zeqdEventsServer';
+import { createZeqdEventsServer } from './zeqdEventsServer';
 
 /** How long the daemon may take to reach the callback server. */
 const CALLBACK_ADDRESS_TIMEOUT_MS = 15_000;
@@ -39,11 +38,8 @@ export type BridgeOptions = {
 
 /** What a started session works with; it is there once the daemon knows where to call back. */
 type Connections = {
-  zeqd: Client;
-  ptyHost: Client;
   ptyService: PtyService;
   services: ForwardedService[];
-  zeqdEventsServer: ZeqdEventsServer;
 };
 
 /**
@@ -54,6 +50,9 @@ export class BridgeSession {
   private readonly link: Link;
   private readonly logger: LogSink;
   private readonly connections: Promise<Connections>;
+  /** What `end` has to close, also when the session has not got any further. */
+  private readonly opened: { close(): void }[] = [];
+  private readonly ending = new AbortController();
 
   constructor(
     private readonly socket: WebSocket,
@@ -71,7 +70,7 @@ export class BridgeSession {
     );
     this.push('mirror-update', options.handlers.readMirror());
     this.connections = previousSessionEnded.then(() => this.connect());
-    this.connections.catch((error) => this.logger.error('Could not start the bridge', error));
+    this.connections.catch((error) => this.logFailure('Could not start the bridge', error));
     socket.on('message', (frame: Buffer) => this.receive(frame));
   }
 
@@ -81,16 +80,12 @@ export class BridgeSession {
 
   /** Ends what the session opened; the next one may bind the same addresses afterwards. */
   async end(): Promise<void> {
+    this.ending.abort();
     this.socket.terminate();
     this.link.close(new Error('The page was closed.'));
-    try {
-      const { zeqd, ptyHost, zeqdEventsServer } = await this.connections;
-      zeqdEventsServer.close();
-      zeqd.close();
-      ptyHost.close();
-    } catch {
-      // A session that never started has nothing to end, and has logged why.
-    }
+    // A session that could not start has logged why.
+    await this.connections.catch(() => {});
+    for (const connection of this.opened) connection.close();
   }
 
   private async connect(): Promise<Connections> {
@@ -99,25 +94,27 @@ export class BridgeSession {
       this.options.getChildProcessAddresses(),
       this.options.credentials,
     ]);
+    const { signal } = this.ending;
+    signal.throwIfAborted();
     const zeqd = createGrpcClient(addresses.zeq, credentials.zeqd);
     const ptyHost = createGrpcClient(addresses.shared, credentials.shared);
+    this.opened.push(zeqd, ptyHost);
     const zeqdEventsServer = await createZeqdEventsServer(
       settings.zeqdEvents.requestedNetworkAddress,
       credentials.zeqdEvents,
       this.link,
       loggerService.createLogger('zeqd events'),
     );
+    this.opened.push(zeqdEventsServer);
+    signal.throwIfAborted();
     // The daemon answers no other call before this one.
     await new TerminalServiceClient(createTransport(zeqd)).updateZeqdEventsServerAddress(
       { address: zeqdEventsServer.resolvedAddress },
-      { timeout: CALLBACK_ADDRESS_TIMEOUT_MS, metadataOptions: { waitForReady: true } },
+      { timeout: CALLBACK_ADDRESS_TIMEOUT_MS, abort: signal, metadataOptions: { waitForReady: true } },
     );
 
     const createLogger = createCallLogger(loggerService.createLogger('zeqd'));
     return {
-      zeqd,
-      ptyHost,
-      zeqdEventsServer,
       ptyService: new PtyService(ptyHost, settings, configService),
       services: [
         {
@@ -177,9 +174,14 @@ export class BridgeSession {
         throw new Error(`The main process knows no message "${name}".`);
       }
     } catch (error) {
-      this.logger.error(`Error invoking remote method ${name}`, error);
+      this.logFailure(`Error invoking remote method ${name}`, error);
       channel.fail(error);
     }
+  }
+
+  /** What breaks off because the page has gone is no failure. */
+  private logFailure(message: string, error: unknown): void {
+    if (!this.ending.signal.aborted) this.logger.error(message, error);
   }
 }
 
