@@ -1,4 +1,5 @@
 import { openBuiltPage } from '../builtPage.mjs';
+import { median } from '../median.mjs';
 
 export const name = 'Glyphs';
 
@@ -10,12 +11,10 @@ export async function measure() {
     await page.goto(address);
     const times = [];
     for (let round = 0; round < rounds; round++) times.push(await page.evaluate(() => measureOnce()));
-    const drawn = median(times.map((time) => time.drawn));
-    const bare = median(times.map((time) => time.bare));
     return [
       {
         what: 'a table of 1,000 rows with five glyphs each, against its bare markup',
-        value: drawn / bare,
+        value: median(times.map(({ drawn }) => drawn)) / median(times.map(({ bare }) => bare)),
         unit: 'times',
         atMost: 1.5,
       },
@@ -23,8 +22,4 @@ export async function measure() {
   } finally {
     await close();
   }
-}
-
-function median(values) {
-  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 }

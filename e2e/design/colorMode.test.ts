@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { openBuiltPage } from '../../scripts/builtPage.mjs';
 
 test('A switch of the colour mode skips the transitions of widgets, which work again after it', async () => {
-  const { page, address, close } = await openBuiltPage('design/bench/colourMode.html');
+  const { page, address, close } = await openBuiltPage('design/bench/colorMode.html');
   onTestFinished(close);
   await page.goto(address);
 

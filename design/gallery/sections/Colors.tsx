@@ -15,7 +15,7 @@ export const section: Section = {
         <Levels levels={colorPaths('levels')} />
       </Example>
       <Example title="Text">
-        <TextColours />
+        <TextColors />
       </Example>
       <Example
         title="Interactive"
@@ -70,7 +70,7 @@ function Levels({ levels }: { levels: string[] }) {
   );
 }
 
-function TextColours() {
+function TextColors() {
   return colorPaths('text').map((path) => (
     <Box key={path} p={2} bg={path === 'text.primaryInverse' ? 'brand' : undefined} borderRadius={2}>
       <Text typography="body1" color={path}>

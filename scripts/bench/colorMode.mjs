@@ -1,20 +1,22 @@
 import { openBuiltPage } from '../builtPage.mjs';
+import { median } from '../median.mjs';
 
 export const name = 'Switch of the colour mode, 500 cards on screen';
 
+const rounds = 7;
+
 export async function measure() {
-  const { page, address, close } = await openBuiltPage('design/bench/colourMode.html');
+  const { page, address, close } = await openBuiltPage('design/bench/colorMode.html');
   try {
     await page.goto(address);
     const switches = [];
-    for (const mode of ['dark', 'light', 'dark', 'light', 'dark', 'light', 'dark']) {
-      switches.push(await page.evaluate((next) => window.switchTo(next), mode));
+    for (let round = 0; round < rounds; round++) {
+      switches.push(await page.evaluate((mode) => switchTo(mode), round % 2 === 0 ? 'dark' : 'light'));
     }
-    const durations = switches.map(({ duration }) => duration).sort((a, b) => a - b);
     return [
       {
         what: 'until the new colours are on screen',
-        value: durations[3],
+        value: median(switches.map(({ duration }) => duration)),
         unit: 'ms',
         atMost: 100,
       },
