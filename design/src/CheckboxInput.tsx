@@ -12,7 +12,7 @@ const sides = { large: 18, small: 14 };
 const Frame = styledWith('span')({ display: 'inline-flex', position: 'relative', margin: 3 });
 
 /** The rules for a box that can be changed stand in the order in which they win. */
-const Box = styledWith('input')<{ side: number }>(
+const Square = styledWith('input')<{ side: number }>(
   {
     appearance: 'none',
     boxSizing: 'border-box',
@@ -67,7 +67,7 @@ export function CheckboxInput({ size = 'large', disabled, readOnly, ...rest }: C
   const side = sides[size];
   return (
     <Frame>
-      <Box type="checkbox" disabled={disabled || readOnly} side={side} {...rest} />
+      <Square type="checkbox" disabled={disabled || readOnly} side={side} {...rest} />
       <Tick size={side - 2} />
     </Frame>
   );

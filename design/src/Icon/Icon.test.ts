@@ -1,6 +1,6 @@
 import { createElement } from 'react';
 import { renderToStaticMarkup } from 'react-dom/server';
-import { describe, expect, it } from 'vitest';
+import { expect, test } from 'vitest';
 import * as icons from '.';
 
 const { Icon, ...glyphs } = icons;
@@ -9,35 +9,33 @@ function draw(glyph: icons.Glyph, props: icons.GlyphProps = {}) {
   return renderToStaticMarkup(createElement(glyph, props));
 }
 
-describe('the glyphs', () => {
-  it('are 88, each with a drawing and a class name of its own', () => {
-    const drawn = Object.entries(glyphs).map(([name, glyph]) => ({ name, markup: draw(glyph) }));
+test('There are 88 glyphs, each with a drawing and a class name of its own', () => {
+  const drawn = Object.entries(glyphs).map(([name, glyph]) => ({ name, markup: draw(glyph) }));
 
-    expect(drawn).toHaveLength(88);
-    for (const { name, markup } of drawn) {
-      expect(markup, name).toMatch(/<path d="M[^"]{20,}"/);
-      expect(markup, name).toContain(`icon icon-${name.toLowerCase()}"`);
-    }
-  });
+  expect(drawn).toHaveLength(88);
+  for (const { name, markup } of drawn) {
+    expect(markup, name).toMatch(/<path d="M[^"]{20,}"/);
+    expect(markup, name).toContain(`icon icon-${name.toLowerCase()}"`);
+  }
+});
 
-  it.each([
-    [undefined, 24],
-    ['small', 16],
-    ['medium', 20],
-    ['extra-large', 32],
-    [18, 18],
-  ] as const)('of size %s are %i pixels wide and high', (size, pixels) => {
-    expect(draw(icons.Add, { size })).toContain(`width="${pixels}" height="${pixels}"`);
-  });
+test.each([
+  [undefined, 24],
+  ['small', 16],
+  ['medium', 20],
+  ['extra-large', 32],
+  [18, 18],
+] as const)('A glyph of size %s is %i pixels wide and high', (size, pixels) => {
+  expect(draw(icons.Add, { size })).toContain(`width="${pixels}" height="${pixels}"`);
+});
 
-  it('take the theme colour, the spacing and the attributes of their caller', () => {
-    const markup = draw(icons.Cross, { color: 'success.main', mr: 2, title: 'Close', className: 'mine' });
+test('A glyph takes the theme colour, the spacing and the attributes of its caller', () => {
+  const markup = draw(icons.Cross, { color: 'success.main', mr: 2, title: 'Close', className: 'mine' });
 
-    expect(markup).toContain('color:var(--varnek-colors-success-main)');
-    expect(markup).toContain('margin-right:8px');
-    expect(markup).toContain('title="Close"');
-    expect(markup).toContain('mine');
-    expect(markup).not.toContain('icon-cross');
-    expect(markup).not.toContain('mr="');
-  });
+  expect(markup).toContain('color:var(--varnek-colors-success-main)');
+  expect(markup).toContain('margin-right:8px');
+  expect(markup).toContain('title="Close"');
+  expect(markup).toContain('mine');
+  expect(markup).not.toContain('icon-cross');
+  expect(markup).not.toContain('mr="');
 });

@@ -15,7 +15,7 @@ const Row = styledWith('span')({
   gap: theme.space[1],
   textOverflow: 'inherit',
 });
-const Text = styledWith('span')({ overflow: 'hidden', textOverflow: 'inherit' });
+const Content = styledWith('span')({ overflow: 'hidden', textOverflow: 'inherit' });
 
 interface LabelButtonWithIconProps extends LabelProps {
   IconLeft?: Glyph;
@@ -28,7 +28,7 @@ export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: 
     <LabelWithHoverAffect tabIndex={0} onKeyDown={clickOnEnter} {...rest}>
       <Row>
         {IconLeft && <IconLeft size="small" />}
-        <Text>{children}</Text>
+        <Content>{children}</Content>
         {IconRight && <IconRight size="small" />}
       </Row>
     </LabelWithHoverAffect>

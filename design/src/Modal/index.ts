@@ -1,1 +1,2 @@
+export { onEscapeKey } from './escapeKey';
 export { type BackdropProps, Modal, type ModalProps } from './Modal';

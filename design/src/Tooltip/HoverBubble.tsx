@@ -12,7 +12,7 @@ import {
 } from '@floating-ui/react';
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { onEscapeKey } from '../Modal/escapeKey';
+import { onEscapeKey } from '../Modal';
 import { styledWith } from '../styleProps';
 import { theme } from '../theme';
 import { BubbleText, bubbleStyle } from './bubble';
