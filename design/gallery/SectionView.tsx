@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { Box } from '#design/Box';
 import { Stack } from '#design/Stack';
 import { styledWith } from '#design/styleProps';
 import { H1, Text } from '#design/Text';
@@ -7,6 +6,8 @@ import { theme } from '#design/theme';
 import type { ListedSection } from './section';
 
 const { colors, fonts, radii, space, typography } = theme;
+
+const Frame = styledWith('section')({ maxWidth: 1080, scrollMarginTop: space[4] });
 
 const Code = styledWith('details')({
   ...typography.body3,
@@ -30,7 +31,7 @@ const Code = styledWith('details')({
 export function SectionView({ section: { id, title, group, Component, code } }: { section: ListedSection }) {
   const [isCodeShown, setIsCodeShown] = useState(false);
   return (
-    <Box as="section" id={id} maxWidth={1080}>
+    <Frame id={id}>
       <Text typography="h4" color="text.muted">
         {group}
       </Text>
@@ -42,6 +43,6 @@ export function SectionView({ section: { id, title, group, Component, code } }: 
           {isCodeShown && <pre>{code}</pre>}
         </Code>
       </Stack>
-    </Box>
+    </Frame>
   );
 }

@@ -40,7 +40,7 @@ export function Icon({
       {children}
     </svg>
   );
-  const classNames = `varnek-icon ${className}`;
+  const classNames = `varnek-glyph ${className}`;
   return isPlain(wrapper) ? (
     <span {...wrapper} className={classNames}>
       {drawing}
