@@ -1,0 +1,23 @@
+import { readlinkSync, rmSync } from 'node:fs';
+import path from 'node:path';
+
+const lockFiles = ['SingletonSocket', 'SingletonCookie', 'SingletonLock'];
+
+/**
+ * Removes what a killed browser leaves behind: the lock of its profile, and the directory of its own with the socket
+ * to which that lock leads. A browser that ended in order has removed both.
+ */
+export function removeBrowserLock(profileDir: string): void {
+  const socket = readLink(path.join(profileDir, 'SingletonSocket'));
+  if (!socket) return;
+  rmSync(path.dirname(socket), { recursive: true, force: true });
+  for (const name of lockFiles) rmSync(path.join(profileDir, name), { force: true });
+}
+
+function readLink(file: string): string | undefined {
+  try {
+    return readlinkSync(file);
+  } catch {
+    return undefined;
+  }
+}
