@@ -9,6 +9,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ShellApp } from '#src/shell/app';
 import { ShellWindow } from '#src/shell/window';
 import { buildShellScripts } from '../scripts/bundles.mjs';
+import { whenLayerIsOpen } from './whenLayerIsOpen';
 
 const scriptsDir = path.resolve('build/shell');
 const html = `<title>Page</title>
@@ -116,7 +117,7 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
     ]);
   const use = async (...keys: string[]) => {
     const closed = menu();
-    await whenLayerIsOpen();
+    await whenLayerIsOpen(page);
     for (const key of keys) await page.keyboard.press(key);
     await closed;
   };
@@ -130,7 +131,7 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
 
   await page.mouse.click(300, 300);
   const closed = menu();
-  await whenLayerIsOpen();
+  await whenLayerIsOpen(page);
   // The last row of the menu, which hangs from the place of the click before.
   await page.mouse.click(340, 412);
   await closed;
@@ -143,7 +144,7 @@ test('a message box is out of the reach of the page, and outlives it', async () 
     message: 'Continue?',
     buttons: ['Yes', 'No'],
   });
-  await whenLayerIsOpen();
+  await whenLayerIsOpen(page);
   const reached = await page.evaluate(() => {
     const layer = document.documentElement.lastElementChild as HTMLElement;
     layer.click();
@@ -155,7 +156,7 @@ test('a message box is out of the reach of the page, and outlives it', async () 
   expect(reached).toEqual([null, '', true]);
 
   await page.reload();
-  await whenLayerIsOpen();
+  await whenLayerIsOpen(page);
   await page.evaluate(() => {
     const heard: string[] = [];
     addEventListener('keydown', (event) => heard.push(event.key), { capture: true });
@@ -206,14 +207,6 @@ test('the window comes back after its browser was killed', async () => {
   await open();
   expect(await page.title()).toBe('Page');
 });
-
-/** Waits until the shell has drawn something above the page. */
-async function whenLayerIsOpen(): Promise<void> {
-  await page.waitForFunction(() => {
-    const top = document.elementFromPoint(1, innerHeight - 1);
-    return top?.parentElement === document.documentElement && top !== document.body;
-  });
-}
 
 /** The processes that still run; a killed one may stay in the table until its parent looks. */
 function getRunning(ids: number[]): string[] {
