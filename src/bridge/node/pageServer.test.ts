@@ -1,5 +1,6 @@
 import { once } from 'node:events';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import net from 'node:net';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type ClientOptions, WebSocket } from 'ws';
 import { Logger } from '#common/logger';
 import { type PageServer, startPageServer } from './pageServer';
@@ -17,6 +18,7 @@ beforeAll(async () => {
   });
 });
 afterAll(() => server.close());
+beforeEach(() => log.mockClear());
 
 /** What the server answers to somebody who asks for the page's connection. */
 async function connect(givenSecret: string | undefined, options: ClientOptions): Promise<string> {
@@ -43,4 +45,21 @@ test('only the page of the window gets the connection', async () => {
   expect(await connect(secret, { origin, headers: { host: `rebound.example:${port}` } })).toBe(refusal);
   expect(log).toHaveBeenCalledTimes(5);
   expect(JSON.stringify(log.mock.calls)).not.toContain(secret);
+});
+
+test('a connection that breaks off or sends nonsense ends alone', async () => {
+  const { origin, port } = server;
+  const stranger = net.connect(port, '127.0.0.1');
+  stranger.write('GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n');
+  await vi.waitFor(() => expect(log).toHaveBeenCalledTimes(1));
+  stranger.resetAndDestroy();
+
+  const page = new WebSocket(server.origin, secret, { origin });
+  const upgraded = once(page, 'upgrade');
+  await once(page, 'message');
+  const [{ socket }] = await upgraded;
+  socket.write('no frame');
+  await once(page, 'close');
+
+  expect(await connect(secret, { origin })).toBe('connected');
 });

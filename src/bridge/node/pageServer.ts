@@ -38,6 +38,8 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
   });
 
   server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+    // From here on nobody else listens: a connection that breaks off would end the application.
+    socket.on('error', () => socket.destroy());
     const host = hostOf(server);
     const { headers } = request;
     if (
@@ -49,7 +51,10 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
       socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
       return;
     }
-    sockets.handleUpgrade(request, socket, head, options.onPageConnected);
+    sockets.handleUpgrade(request, socket, head, (page) => {
+      page.on('error', (error) => logger.error("The page's connection has failed", error));
+      options.onPageConnected(page);
+    });
   });
 
   await listen(server, options.preferredPort);
