@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { type ChildProcess, spawn } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 
 const SHELL_TIMEOUT_MS = 10_000;
@@ -40,23 +40,35 @@ function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<En
 
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => {
-      // The minus addresses what the shell has started, too.
-      if (shell.pid) process.kill(-shell.pid, 'SIGKILL');
+      killGroup(shell);
       reject(new ResolveShellEnvTimeoutError(shellPath));
     }, timeout);
     let output = '';
+    const finish = () => {
+      clearTimeout(timer);
+      shell.stdout.destroy();
+      resolve(parseEnvironment(output.split(mark)[1] ?? ''));
+    };
     shell.stdout.setEncoding('utf8').on('data', (chunk: string) => {
       output += chunk;
+      // A program that the start-up files left in the background can hold the output open for ever.
+      if (output.split(mark).length === 3) finish();
     });
+    shell.once('close', finish);
     shell.once('error', (error) => {
       clearTimeout(timer);
       reject(error);
     });
-    shell.once('close', () => {
-      clearTimeout(timer);
-      resolve(parseEnvironment(output.split(mark)[1] ?? ''));
-    });
   });
+}
+
+/** Ends a shell that leads its own group, and what it has started there. */
+function killGroup({ pid }: ChildProcess): void {
+  try {
+    if (pid) process.kill(-pid, 'SIGKILL');
+  } catch {
+    // Nothing of the group is left.
+  }
 }
 
 function parseEnvironment(text: string): Environment {

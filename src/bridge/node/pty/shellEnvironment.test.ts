@@ -1,0 +1,19 @@
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, test } from 'vitest';
+import { resolveShellEnvCached } from './shellEnvironment';
+
+test('reads what the start-up files set, also when they leave a program in the background', async () => {
+  const directory = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-shell-'));
+  const shell = path.join(directory, 'shell');
+  const startUp = 'export FROM_START_UP="two\nlines"\necho Welcome\nsetsid sleep 3 &\n';
+  fs.writeFileSync(shell, `#!/bin/bash\n${startUp}exec bash -c "\${@: -1}"\n`, { mode: 0o700 });
+  try {
+    const started = Date.now();
+    expect(await resolveShellEnvCached(shell)).toMatchObject({ FROM_START_UP: 'two\nlines' });
+    expect(Date.now() - started).toBeLessThan(2000);
+  } finally {
+    fs.rmSync(directory, { recursive: true });
+  }
+});
