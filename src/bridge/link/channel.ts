@@ -1,7 +1,10 @@
 import { type SerializedError, serializeError } from '#common/serializedError';
 
 export type ChannelListener = {
-  /** A value from the other half. Its sender is slowed down until the promise that this returns has settled. */
+  /**
+   * A value from the other half. Its sender is slowed down until the promise that this returns has settled. A failure
+   * ends the channel for both.
+   */
   data?(value: unknown): void | Promise<void>;
   /** The other half sends no more. When it answered, this is its result and the channel's end. */
   end?(result: unknown): void;
@@ -87,7 +90,7 @@ export class Channel {
         await listener.data?.(value);
         if (!this.closed) this.output.processed(size);
       } catch (error) {
-        this.fail(error);
+        this.cancel(error);
       }
     });
   }

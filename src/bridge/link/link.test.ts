@@ -69,6 +69,26 @@ test('a cancelled call tells both ends', async () => {
   expect(failed).toHaveBeenCalledWith(expect.objectContaining({ name: 'AbortError' }));
 });
 
+test('a value that a listener can not take ends the channel for both', async () => {
+  const answererFailed = vi.fn();
+  const { pageLink } = connect({
+    channel(_name, _args, channel) {
+      channel.listen({ fail: answererFailed });
+      channel.send('damaged');
+    },
+  });
+  const failure = await new Promise((fail) => {
+    pageLink.open('stream').listen({
+      data(value) {
+        throw new Error(`Cannot read "${value}".`);
+      },
+      fail,
+    });
+  });
+  expect(failure).toMatchObject({ message: 'Cannot read "damaged".' });
+  await vi.waitFor(() => expect(answererFailed).toHaveBeenCalledWith(failure));
+});
+
 test('what arrives before anyone listens waits, in its order', async () => {
   const { pageLink } = connect({
     channel(_name, _args, channel) {

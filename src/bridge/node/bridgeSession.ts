@@ -1,3 +1,4 @@
+import type { IMessageType } from '@protobuf-ts/runtime';
 import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
 import type { WebSocket } from 'ws';
 import type { ConfigService } from '#common/config/configService';
@@ -15,7 +16,6 @@ import { Link } from '../link/link';
 import type { ChildProcessAddresses, Notices, Pushes } from '../link/messages';
 import { CREATE_PTY_PROCESS, type PtyCommand } from '../link/ptyCommands';
 import { SERVICE_CALL, type ServiceCallArgs } from '../link/serviceCalls';
-
 import { createGrpcClient, createTransport } from './grpcClient';
 import type { MainProcessHandlers } from './mainProcessHandlers';
 import { PtyService } from './pty/ptyService';
@@ -143,15 +143,20 @@ export class BridgeSession {
     }
   }
 
+  /** Nobody waits for an answer, so a failure is for the log alone. */
   private receiveNotice(name: string, args: unknown): void {
-    if (name === 'log') {
-      const line = args as Notices['log'];
-      this.options.loggerService.createLogger(line.context)[line.level](...line.args);
-      return;
-    }
     const { notices } = this.options.handlers;
-    if (isKeyOf(notices, name)) (notices[name] as (args: unknown) => void)(args);
-    else this.logger.warn(`The page sent an unknown message "${name}"`);
+    try {
+      if (name === 'log') this.log(args as Notices['log']);
+      else if (isKeyOf(notices, name)) (notices[name] as (args: unknown) => void)(args);
+      else this.logger.warn(`The page sent an unknown message "${name}"`);
+    } catch (error) {
+      this.logFailure(`Error handling message ${name}`, error);
+    }
+  }
+
+  private log({ context, level, args }: Notices['log']): void {
+    this.options.loggerService.createLogger(context)[level](...args);
   }
 
   /** Answers what the page opens; whatever goes wrong is the answer. */
@@ -194,9 +199,18 @@ function createCallLogger(logger: LogSink) {
   return (method: MethodInfo): PassingCallLogger => {
     const { logRequest, logResponse, logError } = makeMethodLogger(logger, method);
     if (OMITTED_METHODS.has(method.name)) return { logRequest() {}, logResponse() {}, logError };
+    const logMessage =
+      (type: IMessageType<object>, log: (message: object) => void) => (bytes: Uint8Array) => {
+        try {
+          log(type.fromBinary(bytes));
+        } catch (error) {
+          // The page can't read it either, and says so.
+          logError(error);
+        }
+      };
     return {
-      logRequest: (message) => logRequest(method.I.fromBinary(message)),
-      logResponse: (message) => logResponse(method.O.fromBinary(message)),
+      logRequest: logMessage(method.I, logRequest),
+      logResponse: logMessage(method.O, logResponse),
       logError,
     };
   };
