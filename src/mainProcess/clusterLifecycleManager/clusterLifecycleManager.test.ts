@@ -207,6 +207,20 @@ test('a page that refuses its part of a logout keeps the user logged in', async 
   expect((await zeqd.listRootClusters({}).response).clusters[0]?.connected).toBe(true);
 });
 
+test('a page may exchange its handler of events for another one', async () => {
+  const stream = 'main-process-register-cluster-lifecycle-handler';
+  const { page } = connectPage({
+    [stream]: (channel) => manager.setRendererEventHandler(new AwaitableSender(channel)),
+  });
+  const [first, second] = [vi.fn(), vi.fn()];
+  listenToAcknowledgedStream(page, stream, first).cleanup();
+  listenToAcknowledgedStream(page, stream, second);
+  await manager.syncRootClustersAndStartProfileWatcher();
+  await manager.logoutCluster(halden);
+  expect(second).toHaveBeenCalledWith({ op: 'will-logout', uri: halden });
+  expect(first).not.toHaveBeenCalled();
+});
+
 test('a failed sync is told, and leaves the cluster with what is accessible', async () => {
   const page = await start();
   await manager.syncCluster(halden);

@@ -35,7 +35,7 @@ export class ClusterLifecycleManager {
 
   /** The page registers one handler; the next one is taken when the page has gone. */
   setRendererEventHandler(handler: AwaitableSender<ClusterLifecycleEvent>): void {
-    if (this.rendererEventHandler) {
+    if (this.rendererEventHandler && !this.rendererEventHandler.isDisposed) {
       this.logger.error('Only one renderer lifecycle event handler can be registered at a time');
       return;
     }
@@ -44,7 +44,7 @@ export class ClusterLifecycleManager {
     this.rendererEventHandler = handler;
     void handler.whenDisposed().then(() => {
       this.logger.info('Renderer lifecycle event handler unregistered', { senderId });
-      this.rendererEventHandler = undefined;
+      if (this.rendererEventHandler === handler) this.rendererEventHandler = undefined;
     });
   }
 
