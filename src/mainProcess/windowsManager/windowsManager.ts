@@ -39,9 +39,10 @@ export class WindowsManager {
       this.isQuitting = true;
     });
     app.nativeTheme.on('updated', () => {
-      options.push('renderer-native-theme-update', {
-        shouldUseDarkColors: app.nativeTheme.shouldUseDarkColors,
-      });
+      const { shouldUseDarkColors } = app.nativeTheme;
+      // The page's copy comes first: whoever hears of the change may read it.
+      options.push('mirror-update', { shouldUseDarkColors });
+      options.push('renderer-native-theme-update', { shouldUseDarkColors });
     });
     window.on('closed', () => this.handleClosed());
     window.on('context-menu', (target) => void this.popupUniversalContextMenu(target));
