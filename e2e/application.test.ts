@@ -1,0 +1,232 @@
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { type Application, listProcesses, startApplication } from './startApplication';
+import { whenLayerIsOpen } from './whenLayerIsOpen';
+
+const pictures = path.resolve('build/pictures/application');
+const halden = 'access.halden.example';
+
+describe.each([
+  ['Unix sockets', 'light', {}],
+  ['TCP with mutual TLS', 'dark', { LUMIO_TCP: '1' }],
+])('over %s, in %s', (_, theme, env) => {
+  let application: Application;
+  let page: Page;
+  let screen: Screen;
+  beforeAll(async () => {
+    application = startApplication({ config: { theme }, env });
+    page = await application.getNextPage();
+    screen = new Screen(page);
+  });
+  afterAll(() => remove(application));
+
+  const readFile = (...names: string[]) => readFileSync(application.inDataDir(...names), 'utf8');
+  const takePicture = (name: string) =>
+    page.screenshot({ path: path.join(pictures, `${name}-${theme}.png`) });
+
+  test('a session on a server', async () => {
+    await screen.press('Servers', halden);
+    await screen.press('billing-dev-01', halden);
+    await screen.runInTerminal('cat README.txt');
+    await screen.terminal.getByText('This is billing-dev-01 in halden').waitFor();
+    await takePicture('session');
+  });
+
+  test('a log-out in a terminal changes the window at once', async () => {
+    await screen.press('Terminal', halden);
+    await screen.runInTerminal(`${path.resolve('demo/zeq')} logout --proxy=${halden}`);
+    await screen.getCluster(halden).getByText('Not logged in').waitFor();
+    expect(await page.getByRole('tab').count()).toBe(0);
+  });
+
+  test('adding, logging in, refreshing, logging out and forgetting', async () => {
+    await screen.logIn(halden, { User: 'ines', Password: 'wr0ng-password' });
+    await screen.status.getByText('Invalid username or password.').waitFor();
+    await screen.logIn(halden, { User: 'ines', Password: 'demo' });
+    await screen.press('Refresh', halden);
+    await screen.getCluster(halden).getByRole('heading', { name: 'halden ines' }).waitFor();
+
+    const pinetree = 'pinetree.example';
+    await page.getByLabel('Address of a cluster').fill(pinetree);
+    await page.getByRole('button', { name: 'Add' }).click();
+    await screen.logIn(pinetree, { User: 'olga', Password: 'demo' });
+    await takePicture('clusters');
+    await screen.press('Log out', pinetree);
+    await screen.getCluster(pinetree).getByText('Not logged in').waitFor();
+    await screen.press('Forget', pinetree);
+    await screen.getCluster(pinetree).waitFor({ state: 'detached' });
+  });
+
+  test('the daemon gets its answer, or withdraws its question', async () => {
+    const answered = application.zeq('demo', 'send', 'PromptMFA');
+    await screen.answer({ Code: '190276' });
+    expect((await answered).output).toContain('{"totpCode":"190276"}');
+
+    const withdrawn = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
+    await screen.dialog.getByText('Touch your hardware key').waitFor();
+    await takePicture('question');
+    await application.zeq('demo', 'cancel');
+    await screen.dialog.waitFor({ state: 'detached' });
+    expect((await withdrawn).output).toContain('CANCELLED');
+  });
+
+  test('a reload ends the terminals and keeps the daemon in touch', async () => {
+    await screen.press('Terminal', halden);
+    await screen.runInTerminal('sleep 4711');
+    const findSleeper = () => application.getProcesses().find(({ command }) => command === 'sleep 4711');
+    await vi.waitFor(() => expect(findSleeper()).toBeDefined());
+    await page.reload();
+    await vi.waitFor(() => expect(findSleeper()).toBeUndefined());
+
+    const answered = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
+    await screen.answer({ PIN: '40961' });
+    expect((await answered).output).toContain('{"pin":"40961"}');
+  });
+
+  test('menus cut text and paste it into a terminal', async () => {
+    const address = page.getByLabel('Address of a cluster');
+    await address.fill('echo from the $0 menu');
+    await address.selectText();
+    await address.click({ button: 'right', position: { x: 20, y: 10 } });
+    await screen.chooseInMenu('Cut');
+    await vi.waitFor(async () => expect(await address.inputValue()).toBe(''));
+
+    await screen.press('Terminal', halden);
+    await screen.runInTerminal('');
+    await screen.terminal.click({ button: 'right', force: true });
+    await whenLayerIsOpen(page);
+    await takePicture('menu');
+    await screen.chooseInMenu('Paste');
+    await screen.terminal.getByText('from the $0 menu').waitFor();
+    await page.keyboard.press('Enter');
+    await screen.terminal.getByText('from the /bin/bash menu').waitFor();
+  });
+
+  test('trusted links open in the system’s browser', async () => {
+    const openWindow = (url: string) => page.evaluate((target) => void window.open(target), url);
+    await openWindow('https://example.com/?token=9b1d');
+    await whenLayerIsOpen(page);
+    await takePicture('refused-link');
+    await page.keyboard.press('Enter');
+    await openWindow(`https://${halden}/web`);
+    await vi.waitFor(() => expect(readFile('opened')).toBe(`https://${halden}/web\n`));
+  });
+
+  test('a second start hands its link to the first', async () => {
+    const link = `varnek://ines@${halden}/authenticate_web_device?id=1&token=9b1d`;
+    const { code, output } = await application.startAgain(link);
+    expect(code).toBe(1);
+    expect(output).toBe('Attempted to open a second instance of the app, exiting.\n');
+    await screen.status.getByText('"token":"9b1d"').waitFor();
+  });
+
+  test('quitting leaves nothing behind, and no secret in the logs', async () => {
+    await expectCleanEnd(application, () => application.quit());
+    const logs = readdirSync(application.inDataDir('userData', 'logs')).map((name) =>
+      readFile('userData', 'logs', name),
+    );
+    expect(logs.join('')).not.toMatch(/wr0ng-password|190276|40961|9b1d|[0-9a-f]{64}/);
+  });
+});
+
+test('in the background the application waits without a window', async () => {
+  const application = startApplication({ config: { runInBackground: true } });
+  onTestFinished(() => remove(application));
+  await (await application.getNextPage()).close();
+  const link = application.startAgain(`varnek://${halden}/dore`);
+
+  const screen = new Screen(await application.getNextPage());
+  await screen.status.getByText('/dore').waitFor();
+  expect((await link).code).toBe(1);
+  const answered = application.zeq('demo', 'send', 'ConfirmHardwareKeySlotOverwrite');
+  await screen.answer({});
+  expect((await answered).output).toContain('{"confirmed":true}');
+});
+
+test('the end of the window ends everything, also a daemon that hangs', async () => {
+  const application = startApplication();
+  onTestFinished(() => remove(application));
+  const screen = new Screen(await application.getNextPage());
+  await screen.press('Terminal', halden);
+  await screen.runInTerminal('sleep 4711');
+  await expectCleanEnd(application, () => {
+    application.kill('daemon start', 'SIGSTOP');
+    application.kill('--user-data-dir', 'SIGKILL');
+  });
+});
+
+/** Ends the application and looks for what it should have taken with it. */
+async function expectCleanEnd(application: Application, end: () => unknown): Promise<void> {
+  const processes = application.getProcesses();
+  expect(processes.length).toBeGreaterThan(5);
+  await end();
+  expect((await application.ended).code).toBe(0);
+  const running = new Set(listProcesses().map(({ id }) => id));
+  expect(processes.filter(({ id }) => running.has(id))).toEqual([]);
+  const files = ['temp', 'userData'].flatMap((name) => readdirSync(application.inDataDir(name)));
+  // A demo daemon that is killed can't remove the socket of its own control.
+  expect(files.filter((name) => !name.startsWith('zeq-demo-')).toSorted()).toEqual([
+    'app_config.json',
+    'app_state.json',
+    'certs',
+    'installation_id',
+    'kube',
+    'logs',
+    'schema_app_config.json',
+  ]);
+}
+
+/** What a person sees and does in the window. */
+class Screen {
+  constructor(private readonly page: Page) {}
+
+  get dialog() {
+    return this.page.getByRole('dialog');
+  }
+
+  get terminal() {
+    return this.page.locator('.terminal-view:not([hidden]) .xterm-rows');
+  }
+
+  get status() {
+    return this.page.getByRole('status');
+  }
+
+  getCluster(host: string) {
+    return this.page.getByRole('region', { name: host });
+  }
+
+  press(button: string, host: string): Promise<void> {
+    return this.getCluster(host).getByRole('button', { name: button }).click();
+  }
+
+  async logIn(host: string, account: { User: string; Password: string }): Promise<void> {
+    await this.press('Log in', host);
+    await this.answer(account);
+  }
+
+  /** Types a command into the terminal that is open, once its shell waits for one. */
+  async runInTerminal(command: string): Promise<void> {
+    await this.terminal.getByText(/[#$]/).first().waitFor();
+    await this.page.keyboard.type(`${command}\n`);
+  }
+
+  /** Chooses an item of the menu that the shell shows above the page. */
+  async chooseInMenu(label: string): Promise<void> {
+    await whenLayerIsOpen(this.page);
+    await this.page.keyboard.type(label);
+    await this.page.keyboard.press('Enter');
+  }
+
+  async answer(fields: Record<string, string>): Promise<void> {
+    for (const [label, value] of Object.entries(fields)) await this.dialog.getByLabel(label).fill(value);
+    await this.dialog.getByRole('button', { name: 'OK' }).click();
+  }
+}
+
+async function remove(application: Application): Promise<void> {
+  await application.quit();
+  rmSync(application.inDataDir(), { recursive: true });
+}

@@ -1,0 +1,119 @@
+import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { text } from 'node:stream/consumers';
+import { chromium, type Page } from 'playwright-core';
+import { vi } from 'vitest';
+
+export type Application = ReturnType<typeof startApplication>;
+
+type StartOptions = {
+  /** What stands in the user's configuration file. */
+  config?: Record<string, unknown>;
+  env?: NodeJS.ProcessEnv;
+};
+
+type Ended = { code: number | null; output: string };
+
+/** Starts the built application on a home, a temporary directory and a demo world of its own. */
+export function startApplication({ config = {}, env }: StartOptions = {}) {
+  const dataDir = mkdtempSync(path.join(os.tmpdir(), 'lumio-'));
+  const inDataDir = (...names: string[]) => path.join(dataDir, ...names);
+  for (const name of ['home', 'temp', 'programs', 'userData']) mkdirSync(inDataDir(name));
+  writeFileSync(inDataDir('userData', 'app_config.json'), JSON.stringify(config));
+  // Stands in for the system's browser and notes what it is to open.
+  writeFileSync(inDataDir('programs', 'xdg-open'), `#!/bin/sh\necho "$1" >> '${inDataDir('opened')}'\n`);
+  chmodSync(inDataDir('programs', 'xdg-open'), 0o755);
+
+  const environment = {
+    ...process.env,
+    PATH: `${inDataDir('programs')}:${process.env.PATH}`,
+    TMPDIR: inDataDir('temp'),
+    // A shell without anybody's own settings.
+    HOME: inDataDir('home'),
+    SHELL: '/bin/bash',
+    LUMIO_DATA_DIR: dataDir,
+    VARNEK_HOME: inDataDir('home', '.zeq'),
+    // Where the desktop has no bus, the browser would start one for every program that comes after it.
+    DBUS_SESSION_BUS_ADDRESS: process.env.DBUS_SESSION_BUS_ADDRESS ?? 'disabled:',
+    ...env,
+  };
+  const run = (program: string, ...args: string[]) =>
+    spawn(process.execPath, [path.resolve(program), ...args], { env: environment });
+  const child = run('build/main.js', '--lumio-debug');
+  const ended = whenEnded(child);
+
+  return {
+    ended,
+    inDataDir,
+
+    /** The page of the window that opens next. */
+    async getNextPage(): Promise<Page> {
+      const portFile = inDataDir('sessionData', 'DevToolsActivePort');
+      const port = await vi.waitFor(() => readPort(portFile), 10_000);
+      rmSync(portFile);
+      const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+      const page = browser.contexts()[0]?.pages()[0];
+      if (!page) throw new Error('The window has no page.');
+      page.setDefaultTimeout(10_000);
+      return page;
+    },
+
+    /** Starts the application once more, as a click on its icon or on a link does. */
+    startAgain: (...args: string[]) => whenEnded(run('build/main.js', ...args)),
+
+    /** Runs a command of the demo world, beside the application. */
+    zeq: (...args: string[]) => whenEnded(run('demo/zeq', ...args)),
+
+    /** Everything that the application has started and that runs now. */
+    getProcesses: () => getDescendants(child.pid),
+
+    /** Sends a signal to the first process that the application has started with these words. */
+    kill(words: string, signal: NodeJS.Signals): void {
+      const target = getDescendants(child.pid).find(({ command }) => command.includes(words));
+      if (!target) throw new Error(`No process runs "${words}".`);
+      process.kill(target.id, signal);
+    },
+
+    quit(): Promise<Ended> {
+      child.kill();
+      return ended;
+    },
+  };
+}
+
+async function whenEnded(child: ChildProcess): Promise<Ended> {
+  if (!child.stdout || !child.stderr) throw new Error('The output of the program goes elsewhere.');
+  const [[code], output, errors] = await Promise.all([
+    once(child, 'exit'),
+    text(child.stdout),
+    text(child.stderr),
+  ]);
+  return { code, output: output + errors };
+}
+
+function readPort(file: string): string {
+  const port = /^(\d+)\n./.exec(readFileSync(file, 'utf8'))?.[1];
+  if (!port) throw new Error('The browser is still writing its port.');
+  return port;
+}
+
+export type RunningProcess = { id: number; parent: number; command: string };
+
+/** Every process of the computer; a killed one may stay in the system's table until its parent looks. */
+export function listProcesses(): RunningProcess[] {
+  const lines = execFileSync('ps', ['-eo', 'pid=,ppid=,stat=,args='], { encoding: 'utf8' }).split('\n');
+  return lines.flatMap((line) => {
+    const [, id, parent, state, command = ''] = /^ *(\d+) +(\d+) (\S+) +(.*)/.exec(line) ?? [];
+    return state && !state.startsWith('Z') ? [{ id: Number(id), parent: Number(parent), command }] : [];
+  });
+}
+
+function getDescendants(ancestor: number | undefined): RunningProcess[] {
+  const processes = listProcesses();
+  const getChildren = (id: number | undefined): RunningProcess[] =>
+    processes.filter(({ parent }) => parent === id).flatMap((child) => [child, ...getChildren(child.id)]);
+  return getChildren(ancestor);
+}
