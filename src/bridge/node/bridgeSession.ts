@@ -2,6 +2,7 @@ import type { IMessageType } from '@protobuf-ts/runtime';
 import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
 import type { WebSocket } from 'ws';
 import type { ConfigService } from '#common/config/configService';
+import { isAbortError } from '#common/error';
 import type { LoggerService, LogSink } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
@@ -184,9 +185,9 @@ export class BridgeSession {
     }
   }
 
-  /** What breaks off because the page has gone is no failure. */
+  /** What was cancelled, or broke off because the page has gone, is no failure. */
   private logFailure(message: string, error: unknown): void {
-    if (!this.ending.signal.aborted) this.logger.error(message, error);
+    if (!isAbortError(error) && !this.ending.signal.aborted) this.logger.error(message, error);
   }
 }
 
