@@ -31,11 +31,14 @@ export async function runDesktopDialog(
     stdio: ['ignore', 'pipe', 'ignore'],
     env: { ...process.env, ...env },
   });
+  const close = () => child.kill();
+  process.once('exit', close);
   const exit = new Promise<number | null>((resolve) => {
     child.once('exit', resolve);
     child.once('error', () => resolve(null));
   });
   const [code, output] = await Promise.all([exit, text(child.stdout)]);
+  process.off('exit', close);
   if (code === 0) return { type: 'answered', text: output.replace(/\r?\n$/, '') };
   return code === 1 ? { type: 'dismissed' } : { type: 'unavailable' };
 }
