@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { createInterface } from 'node:readline';
 import { StepFailure, say } from './steps.mjs';
 
 /** True where windows can open; only Linux can be without a display. */
@@ -21,12 +22,13 @@ export async function openDisplay() {
     },
   );
   process.once('exit', () => server.kill());
+  // The whole line: the server ends when nobody takes the rest of it.
   const [displayNumber] = await Promise.race([
-    once(server.stdio[3], 'data'),
+    once(createInterface(server.stdio[3]), 'line'),
     once(server, 'exit').then(() => []),
   ]);
   if (!displayNumber) throw new StepFailure('Xvfb could not be started.');
-  process.env.DISPLAY = `:${String(displayNumber).trim()}`;
+  process.env.DISPLAY = `:${displayNumber}`;
   server.stdio[3].destroy();
   server.unref();
 }
