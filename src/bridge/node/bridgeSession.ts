@@ -71,7 +71,8 @@ export class BridgeSession {
     );
     this.push('mirror-update', options.handlers.readMirror());
     this.connections = previousSessionEnded.then(() => this.connect());
-    this.connections.catch((error) => this.logFailure('Could not start the bridge', error));
+    // The page asks for the start, and gets the failure.
+    this.connections.catch(() => {});
     socket.on('message', (frame: Buffer) => this.receive(frame));
   }
 
@@ -84,7 +85,6 @@ export class BridgeSession {
     this.ending.abort();
     this.socket.terminate();
     this.link.close(new Error('The page was closed.'));
-    // A session that could not start has logged why.
     await this.connections.catch(() => {});
     for (const connection of this.opened) connection.close();
   }
