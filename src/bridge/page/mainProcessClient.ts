@@ -14,6 +14,13 @@ import type { PageMessages } from './messages';
 
 export type MainProcessClient = ReturnType<typeof createMainProcessClient>;
 
+type ForceFocusOptions = {
+  /** Settles only once the window has the focus, or soon after when it doesn't get it. */
+  wait?: boolean;
+  /** Ends the wait, which is no failure. */
+  signal?: AbortSignal;
+};
+
 type TabContextMenuOptions = TabContextMenuCapabilities & {
   onClose(): void;
   onCloseOthers(): void;
@@ -51,7 +58,7 @@ export function createMainProcessClient(link: Link, messages: PageMessages, mirr
     openTabContextMenu: (options: TabContextMenuOptions) => openTabContextMenu(messages, options),
     configService: createConfigClient(messages, mirror),
     fileStorage: createFileStorageClient(messages, mirror),
-    forceFocusWindow: call('main-process-force-focus-window'),
+    forceFocusWindow: (options: ForceFocusOptions = {}) => forceFocusWindow(messages, options),
     symlinkZeqMacOs: call('main-process-symlink-zeq-macos'),
     removeZeqSymlinkMacOs: call('main-process-remove-zeq-symlink-macos'),
     openConfigFile: call('main-process-open-config-file'),
@@ -97,6 +104,14 @@ export function createMainProcessClient(link: Link, messages: PageMessages, mirr
       ),
     subscribeToProfileWatcherErrors: subscription('renderer-profile-watcher-error'),
   };
+}
+
+async function forceFocusWindow(messages: PageMessages, { wait, signal }: ForceFocusOptions): Promise<void> {
+  if (signal?.aborted) return;
+  const aborted = new Promise<void>((resolve) => {
+    signal?.addEventListener('abort', () => resolve(), { once: true });
+  });
+  await Promise.race([messages.call('main-process-force-focus-window', { wait }), aborted]);
 }
 
 async function openTabContextMenu(messages: PageMessages, options: TabContextMenuOptions): Promise<void> {
