@@ -230,7 +230,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       this.#layerContext = undefined;
     });
     page.on('Fetch.requestPaused', (request) => this.#judgeRequest(request));
-    page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
     // There is no other page to go back to.
     page.on('Page.domContentEventFired', () => answer(page.send('Page.resetNavigationHistory')));
     page.on('Inspector.targetCrashed', () => this.emit('crashed'));
@@ -263,6 +262,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     ]);
     const { errorText } = await page.send('Page.navigate', { url });
     if (errorText) throw new Error(`The window could not load its page: ${errorText}`);
+    // Only from here on: until now the browser may still have been showing its empty start page.
+    page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
   }
 
   #receive({ name, payload, executionContextId }: Protocol.Runtime.BindingCalledEvent): void {
