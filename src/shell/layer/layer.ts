@@ -38,4 +38,12 @@ addEventListener('beforeunload', () => {
   tell({ type: 'leaving', bounds: { x: screenX, y: screenY, width: outerWidth, height: outerHeight } });
 });
 
-tell({ type: 'ready', hasFocus: document.hasFocus(), isDark: darkColors.matches });
+/** Menus and dialogs hang on the document's root, which comes a moment after this script. */
+function tellOnceThereIsRoot(): void {
+  if (!document.documentElement) return;
+  rootWatch.disconnect();
+  tell({ type: 'ready', hasFocus: document.hasFocus(), isDark: darkColors.matches });
+}
+const rootWatch = new MutationObserver(tellOnceThereIsRoot);
+rootWatch.observe(document, { childList: true });
+tellOnceThereIsRoot();
