@@ -7,6 +7,7 @@ import path from 'node:path';
 import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ShellApp } from '#src/shell/app';
+import type { MenuItem } from '#src/shell/menuTemplate';
 import { ShellWindow } from '#src/shell/window';
 import { buildShellScripts } from '../scripts/bundles.mjs';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
@@ -189,6 +190,26 @@ test('the browser’s shortcuts are the page’s, then those of the application 
   await pressZoomIn();
   const oneStep = Math.floor(800 / 1.1);
   await vi.waitFor(async () => expect(await getWidth()).toBe(oneStep));
+});
+
+test('a window in full screen can be minimised', async () => {
+  const getState = async () => (await devTools.send('Browser.getWindowForTarget')).bounds.windowState;
+  const submenu: MenuItem[] = [
+    { type: 'role', role: 'toggleFullScreen' },
+    { type: 'role', role: 'minimize' },
+  ];
+  shellWindow.setApplicationMenu([{ label: 'Window', submenu }]);
+  await page.keyboard.press('F11');
+  await vi.waitFor(async () => expect(await getState()).toBe('fullscreen'));
+  await page.keyboard.press('Control+m');
+  // Without a window manager a window can't be minimised any further than this.
+  await vi.waitFor(async () => expect(await getState()).not.toBe('fullscreen'));
+  await shellWindow.show();
+});
+
+test('the page can be loaded again while it is loading', async () => {
+  for (let round = 0; round < 10; round++) await shellWindow.reload();
+  await vi.waitFor(async () => expect(await page.title()).toBe('Page'));
 });
 
 test('the window comes back after its browser was killed', async () => {

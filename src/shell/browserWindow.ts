@@ -135,7 +135,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   async reload(): Promise<void> {
-    await this.page.send('Page.reload');
+    // The browser refuses while it is loading the page anyway.
+    await this.page.send('Page.reload').catch(() => {});
   }
 
   async setTheme(theme: ThemeSource): Promise<void> {

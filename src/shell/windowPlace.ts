@@ -45,6 +45,8 @@ export class WindowPlace {
   }
 
   async minimize(): Promise<void> {
+    // The browser refuses to do both at once.
+    if ((await this.#get()).windowState === 'fullscreen') await this.#set({ windowState: 'normal' });
     await this.#set({ windowState: 'minimized' });
   }
 
