@@ -92,9 +92,8 @@ export class BrowserProcess {
     try {
       if (process.platform === 'win32') this.child.kill();
       else process.kill(-pid, 'SIGKILL');
-    } catch (error) {
-      // Nothing of the group is left.
-      if (!(error instanceof Error && 'code' in error && error.code === 'ESRCH')) throw error;
+    } catch {
+      // Nothing is left that could be killed, which every system words in its own way.
     }
   }
 }
