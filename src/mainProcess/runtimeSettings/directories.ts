@@ -15,10 +15,11 @@ export function getDataDirs({
   if (!dataDir) {
     return { homeDir: os.homedir(), userDataDir: app.userDataDir, sessionDataDir: app.sessionDataDir };
   }
+  // Terminals start in other directories, where a relative path would lead elsewhere.
   return {
-    homeDir: path.join(dataDir, 'home'),
-    userDataDir: path.join(dataDir, 'userData'),
-    sessionDataDir: path.join(dataDir, 'sessionData'),
+    homeDir: path.resolve(dataDir, 'home'),
+    userDataDir: path.resolve(dataDir, 'userData'),
+    sessionDataDir: path.resolve(dataDir, 'sessionData'),
   };
 }
 

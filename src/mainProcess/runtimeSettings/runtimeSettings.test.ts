@@ -36,7 +36,7 @@ function makeHost(env: NodeJS.ProcessEnv = {}): RuntimeHost {
 test('a start keeps the installation, drops old certificates and gets sockets of its own', async () => {
   const first = await getRuntimeSettings(makeHost());
   fs.writeFileSync(path.join(first.certsDir, 'zeqd.crt'), 'of an earlier run');
-  const second = await getRuntimeSettings(makeHost());
+  const second = await getRuntimeSettings(makeHost({ LUMIO_DATA_DIR: path.relative('', dataDir) }));
 
   expect(second).toMatchObject({
     homeDir: path.join(dataDir, 'home'),
