@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import os from 'node:os';
@@ -190,6 +190,20 @@ test('the browser’s shortcuts are the page’s, then those of the application 
   await pressZoomIn();
   const oneStep = Math.floor(800 / 1.1);
   await vi.waitFor(async () => expect(await getWidth()).toBe(oneStep));
+});
+
+test('the shell tells where the files lie that the page was given', async () => {
+  const files = ['one.txt', 'two.txt'].map((name) => path.join(profileDir, name));
+  for (const file of files) writeFileSync(file, '');
+  await page.evaluate(() => {
+    document.body.innerHTML = '<input type="file" multiple>';
+  });
+  const { result } = await devTools.send('Runtime.evaluate', { expression: 'document.body.firstChild' });
+  await devTools.send('DOM.setFileInputFiles', { files, objectId: result.objectId });
+  await page.evaluate('[first, second] = document.body.firstChild.files');
+  expect(await Promise.all(['first', 'second'].map((name) => shellWindow.getPathForFile(name)))).toEqual(
+    files,
+  );
 });
 
 test('a window in full screen can be minimised', async () => {

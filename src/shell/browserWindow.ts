@@ -209,13 +209,14 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     const { result } = await this.page.send('Runtime.evaluate', {
       expression: `globalThis[${JSON.stringify(globalName)}]`,
     });
-    if (!result.objectId) return '';
+    const { objectId } = result;
+    if (!objectId) return '';
+    // It stays enabled: several files are asked for at once.
     await this.page.send('DOM.enable');
     try {
-      return (await this.page.send('DOM.getFileInfo', { objectId: result.objectId })).path;
+      return (await this.page.send('DOM.getFileInfo', { objectId })).path;
     } finally {
-      await this.page.send('DOM.disable');
-      await this.page.send('Runtime.releaseObject', { objectId: result.objectId });
+      answer(this.page.send('Runtime.releaseObject', { objectId }));
     }
   }
 
