@@ -37,9 +37,12 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
   let mainProcess: MainProcess | undefined;
   const endWithError = async (title: string, error: unknown) => {
     logger.error(title, error);
-    await showDialogWithError(title, error);
-    await stop(mainProcess, logger);
-    app.exit(1);
+    try {
+      await showDialogWithError(title, error);
+    } finally {
+      await stop(mainProcess, logger);
+      app.exit(1);
+    }
   };
   process.once('uncaughtException', (error, origin) => {
     process.on('uncaughtException', (next) => logger.error('Uncaught exception while quitting', next));
