@@ -1,6 +1,6 @@
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
@@ -24,8 +24,8 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
   for (const name of ['home', 'temp', 'programs', 'userData']) mkdirSync(inDataDir(name));
   writeFileSync(inDataDir('userData', 'app_config.json'), JSON.stringify(config));
   // Stands in for the system's browser and notes what it is to open.
-  writeFileSync(inDataDir('programs', 'xdg-open'), `#!/bin/sh\necho "$1" >> '${inDataDir('opened')}'\n`);
-  chmodSync(inDataDir('programs', 'xdg-open'), 0o755);
+  const noteLink = `#!/bin/sh\necho "$1" >> '${inDataDir('opened')}'\n`;
+  writeFileSync(inDataDir('programs', 'xdg-open'), noteLink, { mode: 0o755 });
 
   const environment = {
     ...process.env,
@@ -35,6 +35,7 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
     HOME: inDataDir('home'),
     SHELL: '/bin/bash',
     LUMIO_DATA_DIR: dataDir,
+    LUMIO_DESKTOP_DIALOGS: 'off',
     VARNEK_HOME: inDataDir('home', '.zeq'),
     // Where the desktop has no bus, the browser would start one for every program that comes after it.
     DBUS_SESSION_BUS_ADDRESS: process.env.DBUS_SESSION_BUS_ADDRESS ?? 'disabled:',
@@ -100,7 +101,7 @@ function readPort(file: string): string {
   return port;
 }
 
-export type RunningProcess = { id: number; parent: number; command: string };
+type RunningProcess = { id: number; parent: number; command: string };
 
 /** Every process of the computer; a killed one may stay in the system's table until its parent looks. */
 export function listProcesses(): RunningProcess[] {
