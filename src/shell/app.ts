@@ -15,6 +15,8 @@ interface ShellAppEvents {
   'before-quit': [];
   /** All windows are closed. `preventDefault` holds the exit back until the application calls `exit`. */
   'will-quit': [event: { preventDefault(): void }];
+  /** Comes from the emitter itself, when somebody begins to listen. */
+  newListener: [event: string];
 }
 
 interface ShellAppOptions {
@@ -46,8 +48,20 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
     return acquireInstanceLock({
       directory: this.paths.sessionData,
       argv,
-      onSecondInstance: (secondArgv) => this.emit('second-instance', secondArgv),
+      onSecondInstance: (secondArgv) => void this.#passOnSecondInstance(secondArgv),
     });
+  }
+
+  /** Whoever starts the application again while it is still starting waits until somebody listens. */
+  async #passOnSecondInstance(argv: string[]): Promise<void> {
+    if (this.listenerCount('second-instance') === 0) {
+      await new Promise<void>((resolve) => {
+        this.on('newListener', (event) => {
+          if (event === 'second-instance') resolve();
+        });
+      });
+    }
+    this.emit('second-instance', argv);
   }
 
   /** Quits in the ordinary way: "before-quit", the windows close, "will-quit", exit with code 0. */

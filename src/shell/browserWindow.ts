@@ -19,7 +19,7 @@ import { readPageEvent } from './pageEvents';
 import { WindowPlace } from './windowPlace';
 
 interface BrowserWindowEvents {
-  closed: [];
+  closed: [failure: Error | undefined];
   crashed: [];
   focus: [];
   theme: [isDark: boolean];
@@ -75,7 +75,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     readonly place: WindowPlace,
   ) {
     super();
-    process.ended.then(() => this.emit('closed'));
+    process.ended.then(() => this.emit('closed', process.getFailure()));
   }
 
   /** Starts the browser; its window is empty until `load`. */

@@ -18,7 +18,7 @@ export type { Rectangle, Size } from './geometry';
 
 interface ShellWindowEvents {
   /** The window is gone, whatever the cause; `open` brings up a new one. */
-  closed: [];
+  closed: [failure: Error | undefined];
   focus: [];
   /** The page's process ended; `reload` starts the page afresh. */
   crashed: [];
@@ -166,10 +166,10 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   #follow(browserWindow: BrowserWindow): void {
     const { nativeTheme } = this.app;
-    browserWindow.on('closed', () => {
+    browserWindow.on('closed', (failure) => {
       this.#lastBounds = browserWindow.place.normalBounds;
       this.#browserWindow = undefined;
-      this.emit('closed');
+      this.emit('closed', failure);
     });
     browserWindow.on('focus', () => this.emit('focus'));
     browserWindow.on('crashed', () => this.emit('crashed'));

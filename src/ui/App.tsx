@@ -190,8 +190,8 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
   );
 }
 
-function clusterOfCommand({ proxyHost, name }: Cluster) {
-  return { proxyHost, clusterName: name };
+function clusterOfCommand({ proxyHost, name, uri }: Cluster) {
+  return { proxyHost, clusterName: name || routing.parseClusterName(uri) };
 }
 
 function readForm(event: FormEvent<HTMLFormElement>): Record<string, string> {

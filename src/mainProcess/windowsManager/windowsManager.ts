@@ -44,7 +44,10 @@ export class WindowsManager {
       options.push('mirror-update', { shouldUseDarkColors });
       options.push('renderer-native-theme-update', { shouldUseDarkColors });
     });
-    window.on('closed', () => this.handleClosed());
+    window.on('closed', (failure) => {
+      if (failure) this.logger.error('The window has ended unexpectedly', failure);
+      this.handleClosed();
+    });
     window.on('context-menu', (target) => void this.popupUniversalContextMenu(target));
     window.on('crashed', () => {
       this.logger.error('The page has crashed and is loaded again');
