@@ -233,7 +233,7 @@ test('the window comes back after its browser was killed', async () => {
   const browserId = processInfo.find(({ type }) => type === 'browser')?.id;
   if (!browserId) throw new Error('The browser has no process.');
 
-  const closed = new Promise<void>((resolve) => shellWindow.once('closed', resolve));
+  const closed = new Promise<void>((resolve) => shellWindow.once('closed', () => resolve()));
   process.kill(browserId, 'SIGKILL');
   await closed;
   expect(shellWindow.isDestroyed()).toBe(true);
