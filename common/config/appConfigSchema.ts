@@ -119,7 +119,7 @@ export function createAppConfigSchema(settings: AppConfigSettings) {
   });
 }
 
-export function createKeyboardShortcutSchema(platform: Platform) {
+function createKeyboardShortcutSchema(platform: Platform) {
   return text.transform((value, context) => {
     const { shortcut, problems } = normalizeShortcut(value, platform);
     for (const problem of problems) context.addIssue(problem);
@@ -127,7 +127,7 @@ export function createKeyboardShortcutSchema(platform: Platform) {
   });
 }
 
-export function getDefaultTerminalFont(platform: Platform): string {
+function getDefaultTerminalFont(platform: Platform): string {
   switch (platform) {
     case 'win32':
       return 'Consolas, monospace';

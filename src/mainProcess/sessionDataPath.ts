@@ -1,11 +1,13 @@
 import path from 'node:path';
 import type { Platform } from '#common/runtimeSettings';
+import { LUMIO_DATA_DIR_ENV_VAR } from './runtimeSettings/directories';
 
 type SessionDataOptions = { appName: string; platform: Platform; env: NodeJS.ProcessEnv; homeDir: string };
 
 /** The browser's caches and storage belong where the platform keeps caches, out of the way of backups. */
 export function getSessionDataPath({ appName, platform, env, homeDir }: SessionDataOptions): string {
-  if (env.LUMIO_DATA_DIR) return path.resolve(env.LUMIO_DATA_DIR, 'sessionData');
+  const dataDir = env[LUMIO_DATA_DIR_ENV_VAR];
+  if (dataDir) return path.resolve(dataDir, 'sessionData');
   switch (platform) {
     case 'darwin':
       return path.join(homeDir, 'Library', 'Caches', appName);

@@ -1,6 +1,6 @@
 import { findExecutable } from '#src/services/findExecutable';
 
-export const pathEnvVar = process.platform === 'win32' ? 'Path' : 'PATH';
+const pathEnvVar = process.platform === 'win32' ? 'Path' : 'PATH';
 
 /** Fails when the process's own search path doesn't lead to the program. */
 export async function assertExecutableExists(name: string, env: Record<string, string>): Promise<void> {

@@ -2,7 +2,6 @@ import { EventEmitter } from 'node:events';
 import type { AppPaths } from './appPaths';
 import { acquireInstanceLock } from './instanceLock';
 import { NativeTheme } from './nativeTheme';
-import { registerSchemeHandler } from './schemeHandler';
 
 interface ShellAppEvents {
   /** Somebody started the application again; its command line came along. */
@@ -74,20 +73,6 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   /** Ends the process at once, and every window with it. */
   exit(code: number): never {
     process.exit(code);
-  }
-
-  /**
-   * Makes the application the desktop's handler of a URI scheme; the link follows the command as its last argument.
-   * Fails with a sentence where the desktop doesn't let a running application do that.
-   */
-  async registerAsSchemeHandler(scheme: string, command: string[]): Promise<void> {
-    await registerSchemeHandler({
-      appName: this.name,
-      scheme,
-      command,
-      platform: process.platform,
-      env: process.env,
-    });
   }
 
   async #quit(): Promise<void> {

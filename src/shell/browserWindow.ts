@@ -21,7 +21,6 @@ import { WindowPlace } from './windowPlace';
 interface BrowserWindowEvents {
   closed: [failure: Error | undefined];
   crashed: [];
-  focus: [];
   theme: [isDark: boolean];
   /** The layer above the page is there. */
   layer: [];
@@ -279,11 +278,11 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       case 'ready':
         this.#layerContext = executionContextId;
         this.emit('layer');
-        this.#setFocus(event.hasFocus);
+        this.hasFocus = event.hasFocus;
         this.emit('theme', event.isDark);
         break;
       case 'focus':
-        this.#setFocus(event.hasFocus);
+        this.hasFocus = event.hasFocus;
         break;
       case 'theme':
         this.emit('theme', event.isDark);
@@ -295,11 +294,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         this.place.remember(event.bounds);
         break;
     }
-  }
-
-  #setFocus(hasFocus: boolean): void {
-    if (hasFocus && !this.hasFocus) this.emit('focus');
-    this.hasFocus = hasFocus;
   }
 
   /** Lets the window load its own page alone: not another address, and nothing into a frame. */

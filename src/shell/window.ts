@@ -19,7 +19,6 @@ export type { Rectangle, Size } from './geometry';
 interface ShellWindowEvents {
   /** The window is gone, whatever the cause; `open` brings up a new one. */
   closed: [failure: Error | undefined];
-  focus: [];
   /** The page's process ended; `reload` starts the page afresh. */
   crashed: [];
   /** A right click in the page, unless the page has a menu of its own there. */
@@ -171,7 +170,6 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       this.#browserWindow = undefined;
       this.emit('closed', failure);
     });
-    browserWindow.on('focus', () => this.emit('focus'));
     browserWindow.on('crashed', () => this.emit('crashed'));
     browserWindow.on('theme', (isDark) => nativeTheme.follow(isDark));
     browserWindow.on('page', (event) => void this.#handlePageEvent(event));

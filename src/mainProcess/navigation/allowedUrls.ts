@@ -25,10 +25,7 @@ function isAwsStartPage(host: string, pathname: string): boolean {
 }
 
 /** The hosts under which a browser knows the clusters' proxies and their sign-on providers. */
-export function makeRootClusterProxyHostAllowList(
-  rootClusters: readonly Cluster[],
-  logger: LogSink,
-): Set<string> {
+function makeRootClusterProxyHostAllowList(rootClusters: readonly Cluster[], logger: LogSink): Set<string> {
   const hosts = new Set<string>();
   const add = (kind: 'proxy' | 'sso', proxyHost: string) => {
     if (!proxyHost) return;
@@ -46,7 +43,7 @@ export function makeRootClusterProxyHostAllowList(
 }
 
 /** The host as a browser writes it: without the port when that is the usual one. */
-export function proxyHostToBrowserProxyHost(proxyHost: string): string {
+function proxyHostToBrowserProxyHost(proxyHost: string): string {
   let url: URL;
   try {
     url = new URL(`https://${proxyHost}`);

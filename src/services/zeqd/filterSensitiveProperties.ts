@@ -1,4 +1,4 @@
-export const SENSITIVE_PROPERTIES = new Set([
+const SENSITIVE_PROPERTIES = new Set([
   'password',
   'authClusterId',
   'display',

@@ -121,7 +121,7 @@ function buildEnvironment(
   return env;
 }
 
-export function getPtyProcessOptions(
+function getPtyProcessOptions(
   settings: PtyRuntimeSettings,
   { ssh, windowsPty }: PtyConfigOptions,
   command: PtyCommand,

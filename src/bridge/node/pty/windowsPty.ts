@@ -14,6 +14,6 @@ export function getWindowsPty(
   return { useConpty: backend === 'auto' && buildNumber >= WIN_BUILD_STABLE_CONPTY, buildNumber };
 }
 
-export function getWindowsBuildNumber(osVersion: string): number {
+function getWindowsBuildNumber(osVersion: string): number {
   return Number(/\d+\.\d+\.(\d+)/.exec(osVersion)?.[1] ?? 0);
 }
