@@ -12,14 +12,14 @@ const appPaths = getAppPaths({ appName: name, platform, env: process.env });
 const sessionData = getSessionDataPath({ appName: name, platform, env: process.env, homeDir: appPaths.home });
 const app = new ShellApp({ name, version, paths: { ...appPaths, sessionData } });
 
-if (await app.requestSingleInstanceLock(process.argv)) {
-  try {
+try {
+  if (await app.requestSingleInstanceLock(process.argv)) {
     await initializeApp(app, platform);
-  } catch (error) {
-    await showDialogWithError('Could not initialize the app', error);
+  } else {
+    console.log('Attempted to open a second instance of the app, exiting.');
     app.exit(1);
   }
-} else {
-  console.log('Attempted to open a second instance of the app, exiting.');
+} catch (error) {
+  await showDialogWithError('Could not initialize the app', error);
   app.exit(1);
 }
