@@ -1,5 +1,4 @@
 import { mkdir } from 'node:fs/promises';
-import path from 'node:path';
 import { Logger } from '#common/logger';
 import type { Platform, RuntimeSettings } from '#common/runtimeSettings';
 import { Bridge } from '#src/bridge/node/bridge';
@@ -7,7 +6,6 @@ import { createConfigService } from '#src/services/config/configService';
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import type { ShellApp } from '#src/shell/app';
-import { createTray } from '#src/shell/tray';
 import { ShellWindow } from '#src/shell/window';
 import { programsDir, resourcesDir } from './appFacts';
 import { setUpDeepLinks } from './deepLinks/deepLinks';
@@ -98,7 +96,7 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
 
   try {
     await mainProcess.openWindow();
-    if (configService.get('runInBackground').value) await setTray(settings, windowsManager, logger);
+    if (configService.get('runInBackground').value) explainBackgroundMode(app, logger);
   } catch (error) {
     await endWithError('Could not create the main app window', error);
   }
@@ -119,29 +117,9 @@ async function stop(mainProcess: MainProcess | undefined, logger: Logger): Promi
   }
 }
 
-async function setTray(
-  { platform }: RuntimeSettings,
-  windowsManager: WindowsManager,
-  logger: Logger,
-): Promise<void> {
-  const { app } = windowsManager.getWindow();
-  const hasTray = await createTray({
-    icon: path.join(resourcesDir, 'build_resources', trayIcons[platform]),
-    tooltip: 'Varnek Lumio',
-    menu: [
-      { label: 'Open Varnek Lumio', click: () => void windowsManager.focusWindow() },
-      { type: 'separator' },
-      { type: 'role', role: 'quit' },
-    ],
-  });
-  if (hasTray) return;
-  const message = `This desktop has no tray that ${app.name} can use. Start ${app.name} again to bring its window back.`;
+/** The window is drawn by a browser, which has no icon in the desktop's tray. */
+function explainBackgroundMode({ name }: ShellApp, logger: Logger): void {
+  const message = `Without a tray icon, start ${name} again to bring its closed window back.`;
   logger.info(message);
   console.log(message);
 }
-
-const trayIcons: Record<Platform, string> = {
-  darwin: 'icon-macTemplate@2x.png',
-  linux: 'icon-linux/tray.png',
-  win32: 'icon-win.ico',
-};
