@@ -18,6 +18,8 @@ await main(async () => {
 async function runApplication(args) {
   const application = spawn(process.execPath, [path.join(projectDir, 'build/main.js'), ...args], {
     stdio: 'inherit',
+    // Terminals inherit the environment, and npm's variables would mislead the npm that runs in them.
+    env: Object.fromEntries(Object.entries(process.env).filter(([name]) => !/^(npm_|INIT_CWD$)/.test(name))),
     // Ctrl+C reaches every process of the terminal at once; the application ends its own children in order.
     detached: process.platform !== 'win32',
   });

@@ -13,7 +13,10 @@ export type Command = (args: string[]) => Promise<number>;
 
 /** The directory that the application, its daemon and every command share. */
 export function homeDirectory(): string {
-  return process.env.VARNEK_HOME || path.join(os.homedir(), '.zeq');
+  const { VARNEK_HOME, LUMIO_DATA_DIR } = process.env;
+  // So that a command finds the application that was started with the same variable.
+  const homeDir = LUMIO_DATA_DIR ? path.resolve(LUMIO_DATA_DIR, 'home') : os.homedir();
+  return VARNEK_HOME || path.join(homeDir, '.zeq');
 }
 
 /** Reads arguments of the form --name=value; an unknown one is an error. */

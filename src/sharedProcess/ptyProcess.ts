@@ -173,15 +173,19 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
       return;
     }
     this.pendingOutput = data;
-    setTimeout(() => {
-      const output = this.pendingOutput ?? '';
-      this.pendingOutput = undefined;
-      this.emit('terminal.data', output);
-    }, DATA_FLUSH_TIMEOUT_MS);
+    setTimeout(() => this.passOnOutput(), DATA_FLUSH_TIMEOUT_MS);
+  }
+
+  private passOnOutput(): void {
+    const output = this.pendingOutput;
+    this.pendingOutput = undefined;
+    if (output !== undefined) this.emit('terminal.data', output);
   }
 
   private handleExit({ exitCode, signal }: { exitCode: number; signal?: number }): void {
     this.resume();
+    // Its last words come before the news of its end.
+    this.passOnOutput();
     this.emit('terminal.exit', {
       exitCode,
       // The library reports 0 where no signal ended the process.

@@ -1,5 +1,6 @@
-import { type FormEvent, useEffect, useMemo, useState } from 'react';
+import { type FormEvent, useEffect, useMemo, useRef, useState } from 'react';
 import type { ClusterMap } from '#common/clusterEvents';
+import type { ConfigError } from '#common/config/configService';
 import { getErrorMessage, isAbortError } from '#common/error';
 import { routing } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
@@ -45,9 +46,11 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
       }
     });
     const links = mainProcessClient.subscribeToDeepLinkLaunch((link) => setMessage(JSON.stringify(link)));
-    void attempt(mainProcessClient.syncRootClusters).then(() =>
-      mainProcessClient.signalUserInterfaceReadiness({ success: true }),
-    );
+    void attempt(async () => {
+      await mainProcessClient.syncRootClusters();
+      const configError = mainProcessClient.configService.getConfigError();
+      if (configError) throw new Error(`Some settings are not in effect: ${describe(configError)}`);
+    }).then(() => mainProcessClient.signalUserInterfaceReadiness({ success: true }));
     return () => {
       stopFollowing();
       lifecycle.cleanup();
@@ -64,7 +67,7 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
   }
 
   async function askToLogIn(cluster: Cluster): Promise<void> {
-    const login = await questions.ask(`Log in to ${cluster.name || cluster.uri}.`, loginFields, () => {});
+    const login = await questions.ask(`Log in to ${cluster.proxyHost}.`, loginFields, () => {});
     if (!login) return;
     await logIn(zeqClient, cluster.uri, login);
     await mainProcessClient.syncCluster(routing.ensureClusterUri(cluster.uri));
@@ -74,6 +77,12 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
     const tab = { id: crypto.randomUUID(), title, rootClusterUri: cluster.uri, command };
     setTabs((open) => [...open, tab]);
     setActiveTab(tab.id);
+  }
+
+  function closeTab(): void {
+    const left = tabs.filter(({ id }) => id !== activeTab);
+    setTabs(left);
+    setActiveTab(left.at(-1)?.id);
   }
 
   function openShell(cluster: Cluster): void {
@@ -89,9 +98,11 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
     openTab(server.hostname, cluster, { ...clusterOfCommand(cluster), ...ids, kind: 'pty.zeq-login', login });
   }
 
+  const newestQuestion = openQuestions.at(-1);
   return (
     <>
-      <nav>
+      <nav inert={newestQuestion !== undefined}>
+        <p role="status">{message}</p>
         {[...clusters.values()]
           .filter(({ leaf }) => !leaf)
           .map((cluster) => {
@@ -148,9 +159,8 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
           <input name="address" placeholder="proxy.example:443" aria-label="Address of a cluster" required />
           <button type="submit">Add</button>
         </form>
-        <p role="status">{message}</p>
       </nav>
-      <main>
+      <main inert={newestQuestion !== undefined}>
         <div role="tablist">
           {tabs.map(({ id, title }) => (
             <button
@@ -163,6 +173,11 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
               {title}
             </button>
           ))}
+          {activeTab && (
+            <button type="button" onClick={closeTab}>
+              Close tab
+            </button>
+          )}
         </div>
         <div className="terminals">
           {tabs.map(({ id, command }) => (
@@ -170,28 +185,41 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
           ))}
         </div>
       </main>
-      {openQuestions.map((question) => (
-        <dialog key={question.id} open>
-          <form onSubmit={(event) => question.answer(readForm(event))}>
-            {question.text}
-            {question.fields.map(({ name, label, isSecret }) => (
-              <label key={name}>
-                {label} <input name={name} type={isSecret ? 'password' : 'text'} />
-              </label>
-            ))}
-            <button type="submit">OK</button>
-            <button type="button" onClick={question.dismiss}>
-              Cancel
-            </button>
-          </form>
-        </dialog>
-      ))}
+      {newestQuestion && <QuestionDialog key={newestQuestion.id} question={newestQuestion} />}
     </>
+  );
+}
+
+/** Stands above everything else, which takes neither keys nor clicks meanwhile. */
+function QuestionDialog({ question }: { question: Question }) {
+  const form = useRef<HTMLFormElement>(null);
+  useEffect(() => form.current?.querySelector<HTMLElement>('input, button')?.focus(), []);
+
+  return (
+    <dialog open onKeyDown={({ key }) => key === 'Escape' && question.dismiss()}>
+      <form ref={form} onSubmit={(event) => question.answer(readForm(event))}>
+        {question.text}
+        {question.fields.map(({ name, label, isSecret }) => (
+          <label key={name}>
+            {label} <input name={name} type={isSecret ? 'password' : 'text'} />
+          </label>
+        ))}
+        <button type="submit">OK</button>
+        <button type="button" onClick={question.dismiss}>
+          Cancel
+        </button>
+      </form>
+    </dialog>
   );
 }
 
 function clusterOfCommand({ proxyHost, name, uri }: Cluster) {
   return { proxyHost, clusterName: name || routing.parseClusterName(uri) };
+}
+
+function describe(error: ConfigError): string {
+  if (error.source === 'file-loading') return getErrorMessage(error.error);
+  return error.errors.map(({ path, message }) => `${path.join('.')}: ${message}`).join(' ');
 }
 
 function readForm(event: FormEvent<HTMLFormElement>): Record<string, string> {
