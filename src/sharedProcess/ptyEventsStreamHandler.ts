@@ -9,7 +9,7 @@ import type { PtyProcess } from './ptyProcess';
 export type PtyEventsStream = ServerDuplexStream<ManagePtyProcessRequest, ManagePtyProcessResponse>;
 
 /** So many characters may wait for the client before the process is slowed down. */
-const MAX_UNSENT_OUTPUT = 512 * 1024;
+const MAX_UNSENT_OUTPUT = 32 * 1024;
 
 /** Joins a stream with the process that its metadata names; a stream without one is refused. */
 export function handlePtyEvents(stream: PtyEventsStream, ptyProcesses: Map<string, PtyProcess>): void {

@@ -27,8 +27,9 @@ type PtyEvents = {
   'terminal.start_error': [message: string];
 };
 
-/** Output is gathered for so long before it is passed on. */
+/** After output was passed on, more of it is gathered for so long, or until it is so much. */
 const DATA_FLUSH_TIMEOUT_MS = 10;
+const MAX_GATHERED_OUTPUT = 16 * 1024;
 const DISPOSE_TIMEOUT_MS = 4000;
 const END_WATCH_INTERVAL_MS = 25;
 
@@ -41,7 +42,8 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   private disposed = false;
   private lastInputWasCtrlD = false;
   private pty: IPty | undefined;
-  private pendingOutput: string | undefined;
+  private gatheredOutput = '';
+  private gathering: NodeJS.Timeout | undefined;
   /** Runs while the output is held back. */
   private endWatch: NodeJS.Timeout | undefined;
   private exited = Promise.resolve();
@@ -167,19 +169,19 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     });
   }
 
+  /** The answer to a key goes on at once, a flood in few messages. */
   private gatherOutput(data: string): void {
-    if (this.pendingOutput !== undefined) {
-      this.pendingOutput += data;
-      return;
-    }
-    this.pendingOutput = data;
-    setTimeout(() => this.passOnOutput(), DATA_FLUSH_TIMEOUT_MS);
+    this.gatheredOutput += data;
+    if (!this.gathering || this.gatheredOutput.length >= MAX_GATHERED_OUTPUT) this.passOnOutput();
   }
 
   private passOnOutput(): void {
-    const output = this.pendingOutput;
-    this.pendingOutput = undefined;
-    if (output !== undefined) this.emit('terminal.data', output);
+    clearTimeout(this.gathering);
+    this.gathering = undefined;
+    if (this.gatheredOutput === '') return;
+    this.gathering = setTimeout(() => this.passOnOutput(), DATA_FLUSH_TIMEOUT_MS);
+    this.emit('terminal.data', this.gatheredOutput);
+    this.gatheredOutput = '';
   }
 
   private handleExit({ exitCode, signal }: { exitCode: number; signal?: number }): void {

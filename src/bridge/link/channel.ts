@@ -22,7 +22,7 @@ type ChannelOutput = {
 };
 
 /** So many bytes may be on their way or waiting in the other half before the sender has to pause. */
-const WINDOW = 512 * 1024;
+const WINDOW = 128 * 1024;
 
 /**
  * A conversation over the link. The opener's `end` only says that it has sent everything; the channel lives until
@@ -51,11 +51,9 @@ export class Channel {
     for (const deliver of waiting) deliver();
   }
 
-  /** Sends a value; false asks the caller to wait for `whenWritable` before it sends more. */
-  send(value: unknown): boolean {
-    if (this.closed) return true;
-    this.unprocessed += this.output.data(value);
-    return this.unprocessed < WINDOW;
+  /** Sends a value. Whoever has many of them waits for `whenWritable` before each. */
+  send(value: unknown): void {
+    if (!this.closed) this.unprocessed += this.output.data(value);
   }
 
   /** Settles when the other half has caught up, or will never do so because the channel has closed. */

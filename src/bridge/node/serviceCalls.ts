@@ -1,5 +1,5 @@
-import type { Client, ClientDuplexStream, Metadata, ServiceError } from '@grpc/grpc-js';
-import { status } from '@grpc/grpc-js';
+import type { Client, ClientDuplexStream, Interceptor, Metadata, ServiceError } from '@grpc/grpc-js';
+import { InterceptingCall, status } from '@grpc/grpc-js';
 import type { MethodInfo, ServiceInfo } from '@protobuf-ts/runtime-rpc';
 import type { Channel } from '../link/channel';
 import type { ServiceCallArgs, ServiceCallEnd } from '../link/serviceCalls';
@@ -35,17 +35,18 @@ export function forwardServiceCall(
     channel.fail(new Error('This method is not permitted in the renderer process.'));
     return;
   }
-  const call = startCall(target.client, method, args);
+  const call = startCall(target.client, method, channel, args);
   joinCall(call, channel, method, target.createLogger?.(method));
 }
 
 /**
  * Starts a call whose messages stay the bytes that they are. All four kinds of call look alike on the wire, so each
- * is driven as a stream.
+ * is driven as a stream. Its answers come only as fast as the channel takes them.
  */
 export function startCall(
   client: Client,
   method: MethodInfo,
+  channel: Channel,
   { meta, timeout, waitForReady }: Pick<ServiceCallArgs, 'meta' | 'timeout' | 'waitForReady'> = {},
 ): ByteStream {
   return client.makeBidiStreamRequest(
@@ -53,8 +54,22 @@ export function startCall(
     (message: Uint8Array) => Buffer.from(message.buffer, message.byteOffset, message.byteLength),
     (bytes: Buffer) => bytes,
     toGrpcMetadata(meta, waitForReady),
-    timeout === undefined ? {} : { deadline: Date.now() + timeout },
+    {
+      interceptors: [readAtPaceOf(channel)],
+      deadline: timeout === undefined ? undefined : Date.now() + timeout,
+    },
   );
+}
+
+/** Asks for a message only when the last one is on its way; a paused stream would still read sixteen in advance. */
+function readAtPaceOf(channel: Channel): Interceptor {
+  return (options, nextCall) =>
+    new InterceptingCall(nextCall(options), {
+      start: (metadata, _listener, next) =>
+        next(metadata, {
+          onReceiveMessage: (message, deliver) => void channel.whenWritable().then(() => deliver(message)),
+        }),
+    });
 }
 
 /** Passes messages on in both directions until one side ends. A slow side slows the other one down. */
@@ -79,13 +94,9 @@ export function joinCall(
   call.on('metadata', (metadata: Metadata) => {
     result.headers = fromGrpcMetadata(metadata);
   });
-  call.on('data', async (message: Buffer) => {
-    const hasRoom = channel.send(message);
+  call.on('data', (message: Buffer) => {
+    channel.send(message);
     logger?.logResponse(message);
-    if (hasRoom) return;
-    call.pause();
-    await channel.whenWritable();
-    call.resume();
   });
   call.on('status', ({ code, metadata }: { code: status; metadata: Metadata }) => {
     if (code === status.OK) result.trailers = fromGrpcMetadata(metadata);

@@ -36,7 +36,7 @@ export class PtyService {
     const { processOptions, shell, creationStatus } = await buildPtyOptions(this.settings, options, command);
     const ptyId = await this.registerProcess(processOptions);
 
-    const call = startCall(this.client, managePtyProcess, { meta: { ptyId } });
+    const call = startCall(this.client, managePtyProcess, channel, { meta: { ptyId } });
     if (channel.isClosed) {
       call.on('error', () => {}).end();
       return;
