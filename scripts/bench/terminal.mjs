@@ -1,0 +1,208 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { setTimeout as delay } from 'node:timers/promises';
+import { exposeObjects, startApplication } from '../measuredApplication.mjs';
+import { median } from '../median.mjs';
+
+export const name = 'Terminals in the window';
+
+const lineCount = 3_000_000;
+const rounds = 3;
+const keyCount = 40;
+
+export async function measure() {
+  const application = await startApplication();
+  const { page } = application;
+  try {
+    await openTerminal(page);
+    await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
+    await page.evaluate(countLines);
+    const ratios = [];
+    const memory = [];
+    for (let round = 0; round < rounds; round++) {
+      ratios.push(await compareWithMemory(page));
+      memory.push(getNodeMemory(application.processId));
+    }
+
+    await page.keyboard.type('yes\n');
+    await openTerminal(page);
+    await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
+    const echoes = await timeEchoes(page);
+    await page.getByRole('tab').first().click();
+    const stop = await timeStop(page);
+    const read = await timeRead(page);
+    return [
+      {
+        what: 'seq 1 3000000, speed against the emulator fed from memory',
+        value: median(ratios),
+        unit: '×',
+        atLeast: 0.8,
+      },
+      {
+        what: 'memory that two more such floods add to the Node processes',
+        value: memory.at(-1) - memory[0],
+        unit: 'MB',
+        atMost: 50,
+      },
+      {
+        what: 'a typed key while another terminal floods, until it shows',
+        value: median(echoes),
+        unit: 'ms',
+        atMost: 50,
+      },
+      { what: 'Ctrl+C in a flood, until the prompt shows', value: stop, unit: 'ms', atMost: 500 },
+      { what: 'a setting read in the page', value: read, unit: 'ms', atMost: 0.1 },
+    ];
+  } finally {
+    await application.close();
+  }
+}
+
+async function openTerminal(page) {
+  await page.getByRole('button', { name: 'Terminal' }).first().click();
+  await page.locator('.terminal-view:not([hidden]) .xterm-rows').getByText(/[#$]/).first().waitFor();
+}
+
+/** Runs in the page: lets a measurement wait for a number of lines, and notes how the output comes in. */
+function countLines() {
+  const [terminal] = globalThis.terminals;
+  const write = terminal.write;
+  globalThis.chunkSizes = [];
+  terminal.write = function (data, callback) {
+    globalThis.chunkSizes.push(data.length);
+    return write.call(this, data, callback);
+  };
+  globalThis.waitForLines = (count) =>
+    new Promise((resolve) => {
+      let left = count;
+      const listener = terminal.onLineFeed(() => {
+        if (--left > 0) return;
+        listener.dispose();
+        resolve(performance.now());
+      });
+    });
+}
+
+/** Fails when a line is missing: the wait for all of them would never end. */
+async function compareWithMemory(page) {
+  await page.evaluate((count) => {
+    globalThis.chunkSizes.length = 0;
+    globalThis.flooded = globalThis.waitForLines(count + 1);
+    addEventListener(
+      'keydown',
+      ({ key, timeStamp }) => {
+        if (key === 'Enter') globalThis.startedAt = timeStamp;
+      },
+      { capture: true },
+    );
+  }, lineCount);
+  await page.keyboard.type(`seq 1 ${lineCount}\n`);
+  const fromProcess = await page.evaluate(async () => (await globalThis.flooded) - globalThis.startedAt);
+  await delay(300);
+
+  const fromMemory = await page.evaluate(async (count) => {
+    const [terminal] = globalThis.terminals;
+    const text = Array.from({ length: count }, (_, index) => `${index + 1}\r\n`).join('');
+    const chunks = [];
+    let rest = text;
+    for (const size of [...globalThis.chunkSizes, text.length]) {
+      chunks.push(rest.slice(0, size));
+      rest = rest.slice(size);
+    }
+    const done = globalThis.waitForLines(count);
+    const start = performance.now();
+    for (const chunk of chunks) terminal.write(chunk);
+    return (await done) - start;
+  }, lineCount);
+  return fromMemory / fromProcess;
+}
+
+async function timeEchoes(page) {
+  const times = [];
+  for (let i = 0; i < keyCount; i++) {
+    const shown = page.evaluate(() => {
+      const terminal = globalThis.terminals.find(({ element }) =>
+        element.checkVisibility({ visibilityProperty: true }),
+      );
+      const column = terminal.buffer.active.cursorX;
+      let pressedAt = 0;
+      addEventListener(
+        'keydown',
+        ({ timeStamp }) => {
+          pressedAt = timeStamp;
+        },
+        { capture: true, once: true },
+      );
+      return new Promise((resolve) => {
+        const listener = terminal.onRender(() => {
+          if (!pressedAt || terminal.buffer.active.cursorX === column) return;
+          listener.dispose();
+          resolve(performance.now() - pressedAt);
+        });
+      });
+    });
+    await delay(30);
+    await page.keyboard.type('x');
+    times.push(await shown);
+  }
+  return times;
+}
+
+async function timeStop(page) {
+  const stopped = page.evaluate(() => {
+    const terminal = globalThis.terminals.find(({ element }) =>
+      element.checkVisibility({ visibilityProperty: true }),
+    );
+    let pressedAt = 0;
+    addEventListener(
+      'keydown',
+      ({ key, timeStamp }) => {
+        if (key === 'c') pressedAt = timeStamp;
+      },
+      { capture: true },
+    );
+    return new Promise((resolve) => {
+      const listener = terminal.onRender(() => {
+        const { buffer } = terminal;
+        const line = buffer.active
+          .getLine(buffer.active.baseY + buffer.active.cursorY)
+          ?.translateToString(true);
+        if (!pressedAt || !/[#$]\s*$/.test(line ?? '')) return;
+        listener.dispose();
+        resolve(performance.now() - pressedAt);
+      });
+    });
+  });
+  await delay(300);
+  await page.locator('.terminal-view:not([hidden]) textarea').focus();
+  await page.keyboard.press('Control+c');
+  return stopped;
+}
+
+async function timeRead(page) {
+  await exposeObjects(page, 'clients', ['getRuntimeSettings', 'configService']);
+  return page.evaluate(() => {
+    const [{ configService }] = globalThis.clients;
+    const start = performance.now();
+    for (let i = 0; i < 1000; i++) configService.get('terminal.fontSize');
+    return (performance.now() - start) / 1000;
+  });
+}
+
+/** The memory of the main process and of its children that run in Node, in MB. */
+function getNodeMemory(processId) {
+  const ids = readdirSync('/proc').filter((entry) => /^\d+$/.test(entry));
+  const statuses = ids.flatMap((id) => {
+    try {
+      return [readFileSync(`/proc/${id}/status`, 'utf8')];
+    } catch {
+      // It has ended meanwhile.
+      return [];
+    }
+  });
+  const read = (status, field) => Number(new RegExp(`^${field}:\\s+(\\d+)`, 'm').exec(status)?.[1]);
+  const own = statuses.filter(
+    (status) =>
+      /^Name:\s+node$/m.test(status) && [read(status, 'Pid'), read(status, 'PPid')].includes(processId),
+  );
+  return own.reduce((sum, status) => sum + read(status, 'VmRSS') / 1024, 0);
+}
