@@ -38,7 +38,22 @@ export function generateSources() {
 
 export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
   const entryPoints = Object.fromEntries(names.map((name) => [name, nodePrograms[name]]));
-  await bundle({ ...bundleOptions, entryPoints, outdir: 'build' });
+  await bundle({
+    ...bundleOptions,
+    entryPoints,
+    outdir: 'build',
+    splitting: true,
+    // One file loads much faster than the hundreds that the packages consist of. The first of these brings a program
+    // of its own, the others are needed on TCP links alone and look for each other at run time.
+    packages: 'bundle',
+    external: ['@lydell/node-pty', '@peculiar/x509', 'reflect-metadata'],
+    minifySyntax: true,
+    minifyWhitespace: true,
+    // Older packages load Node's modules in their own way.
+    banner: {
+      js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);",
+    },
+  });
 }
 
 /** The scripts that the desktop shell adds to the page in its window. */

@@ -1,7 +1,6 @@
 import { mkdir } from 'node:fs/promises';
 import { Logger } from '#common/logger';
 import type { Platform, RuntimeSettings } from '#common/runtimeSettings';
-import { Bridge } from '#src/bridge/node/bridge';
 import { createConfigService } from '#src/services/config/configService';
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
@@ -9,7 +8,8 @@ import type { ShellApp } from '#src/shell/app';
 import { ShellWindow } from '#src/shell/window';
 import { programsDir, resourcesDir } from './appFacts';
 import { setUpDeepLinks } from './deepLinks/deepLinks';
-import { MainProcess } from './mainProcess';
+import type { MainProcess, MainProcessOptions } from './mainProcess';
+import { servePage } from './navigation/servePage';
 import { getRuntimeSettings } from './runtimeSettings/runtimeSettings';
 import { showDialogWithError } from './showDialogWithError';
 import { WindowsManager } from './windowsManager/windowsManager';
@@ -56,7 +56,6 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
   });
   app.nativeTheme.source = configService.get('theme').value;
 
-  const bridge = new Bridge();
   const windowsManager = new WindowsManager({
     window: new ShellWindow(app, {
       minSize: { width: 490, height: 300 },
@@ -65,7 +64,7 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
     }),
     fileStorage: fileStorages.appStateFileStorage,
     configService,
-    push: bridge.push,
+    push: (name, args) => mainProcess?.push(name, args),
   });
   app.on('second-instance', () => void windowsManager.focusWindow());
   app.on('activate', () => void windowsManager.focusWindow());
@@ -75,31 +74,44 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
   await mkdir(zeqHome, { recursive: true });
   await migrateOldZeqHomeOnce(logger, zeqHome, fileStorages.appStateFileStorage, settings.userDataDir);
 
-  try {
-    mainProcess = new MainProcess({
-      settings,
-      logger,
-      configService,
-      fileStorages,
-      windowsManager,
-      bridge,
-      programsDir,
-    });
-  } catch (error) {
-    return endWithError('Could not initialize the main process', error);
-  }
   app.on('will-quit', async (event) => {
     event.preventDefault();
     await Promise.all([fileStorages.appStateFileStorage.write(), stop(mainProcess, logger)]);
     app.exit(0);
   });
 
+  const page = await servePage({
+    programsDir,
+    ...fileStorages,
+    getPageHandler: async () => (await loading).connectPage,
+  });
+  // The browser starts while the larger part of the program is loaded: each takes about as long as the other.
+  const opening = windowsManager.createWindow(page);
+  opening.catch(() => {});
+  const loading = loadMainProcess({
+    settings,
+    logger,
+    configService,
+    fileStorages,
+    windowsManager,
+    programsDir,
+  });
   try {
-    await mainProcess.openWindow();
+    mainProcess = await loading;
+  } catch (error) {
+    return endWithError('Could not initialize the main process', error);
+  }
+  try {
+    await opening;
     if (configService.get('runInBackground').value) explainBackgroundMode(app, logger);
   } catch (error) {
     await endWithError('Could not create the main app window', error);
   }
+}
+
+async function loadMainProcess(options: MainProcessOptions): Promise<MainProcess> {
+  const { MainProcess } = await import('./mainProcess');
+  return new MainProcess(options);
 }
 
 function initMainLogger({ dev, logsDir }: RuntimeSettings): Logger {

@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useMemo, useRef, useState } from 'react';
+import { type FormEvent, lazy, Suspense, useEffect, useMemo, useRef, useState } from 'react';
 import type { ClusterMap } from '#common/clusterEvents';
 import type { ConfigError } from '#common/config/configService';
 import { getErrorMessage, isAbortError } from '#common/error';
@@ -10,7 +10,9 @@ import type { PtyCommand } from '#src/bridge/link/ptyCommands';
 import type { BridgeGlobals } from '#src/bridge/page';
 import { followClusters } from './clusters';
 import { createZeqdEventsHandlers, logIn, loginFields, type Question, Questions } from './questions';
-import { TerminalView } from './TerminalView';
+
+/** The emulator is most of the page's script, and nothing of it is needed to show the clusters. */
+const TerminalView = lazy(() => import('./TerminalView'));
 
 type Tab = { id: string; title: string; rootClusterUri: string; command: PtyCommand };
 
@@ -181,7 +183,9 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
         </div>
         <div className="terminals">
           {tabs.map(({ id, command }) => (
-            <TerminalView key={id} bridge={bridge} command={command} isVisible={id === activeTab} />
+            <Suspense key={id}>
+              <TerminalView bridge={bridge} command={command} isVisible={id === activeTab} />
+            </Suspense>
           ))}
         </div>
       </main>

@@ -10,7 +10,7 @@ import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 type TerminalViewProps = { bridge: BridgeGlobals; command: PtyCommand; isVisible: boolean };
 
 /** Runs a command in a terminal for as long as the view is there. */
-export function TerminalView({ bridge, command, isVisible }: TerminalViewProps) {
+export default function TerminalView({ bridge, command, isVisible }: TerminalViewProps) {
   const container = useRef<HTMLDivElement>(null);
   const terminal = useRef<Terminal>(null);
 

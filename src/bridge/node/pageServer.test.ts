@@ -14,7 +14,7 @@ beforeAll(async () => {
   server = await startPageServer({
     secret,
     answerRequest: (_, response) => response.end('the page'),
-    onPageConnected: (socket) => socket.send('connected'),
+    getPageHandler: async () => (socket) => socket.send('connected'),
   });
 });
 afterAll(() => server.close());

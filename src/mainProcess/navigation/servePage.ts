@@ -1,0 +1,36 @@
+import { randomBytes } from 'node:crypto';
+import path from 'node:path';
+import type { WebSocket } from 'ws';
+import { staticConfig } from '#common/staticConfig';
+import { PAGE_SECRET_NAME } from '#src/bridge/link/pageSecret';
+import { startPageServer } from '#src/bridge/node/pageServer';
+import type { FileStorage } from '#src/services/fileStorage/fileStorage';
+import type { Page } from '../windowsManager/windowsManager';
+import { createAppFilesHandler } from './appFiles';
+
+/** The port on which the page was served last. */
+const PAGE_PORT_KEY = 'pagePort';
+
+type ServePageOptions = {
+  /** Holds the page in `ui`. */
+  programsDir: string;
+  appStateFileStorage: FileStorage;
+  getPageHandler(): Promise<(socket: WebSocket) => void>;
+};
+
+/** Serves the interface to the window, and to nobody else. */
+export async function servePage(options: ServePageOptions): Promise<Page & { close(): void }> {
+  const { programsDir, appStateFileStorage, getPageHandler } = options;
+  const secret = randomBytes(32).toString('hex');
+  const { port, origin, close } = await startPageServer({
+    preferredPort: appStateFileStorage.get(PAGE_PORT_KEY) as number | undefined,
+    secret,
+    answerRequest: createAppFilesHandler({
+      directory: path.join(programsDir, 'ui'),
+      allowedConnection: new URL(staticConfig.feedbackAddress).origin,
+    }),
+    getPageHandler,
+  });
+  appStateFileStorage.put(PAGE_PORT_KEY, port);
+  return { url: `${origin}/`, globals: { [PAGE_SECRET_NAME]: secret }, close };
+}
