@@ -5,8 +5,10 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
-import { chromium } from 'playwright-core';
+import puppeteer from 'puppeteer-core';
 import { projectDir } from './steps.mjs';
+
+const startMs = 2000;
 
 /** Starts the application; `close` ends it and removes its data. */
 export async function startApplication() {
@@ -28,9 +30,16 @@ export async function startApplication() {
 
 /** The page of a browser that was started with a debugging port on this profile. */
 export async function connectToPage(profileDir) {
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${await readPort(profileDir)}`);
-  const [context] = browser.contexts();
-  return context.pages()[0] ?? context.waitForEvent('page');
+  // A start is slower when somebody looks on.
+  await delay(startMs);
+  const browser = await puppeteer.connect({
+    browserURL: `http://127.0.0.1:${await readPort(profileDir)}`,
+    defaultViewport: null,
+    // Otherwise all output of the terminals would come here as well, and slow them down.
+    networkEnabled: false,
+  });
+  const [page] = await browser.pages();
+  return page;
 }
 
 async function readPort(profileDir) {
@@ -50,7 +59,7 @@ async function readPort(profileDir) {
  * nothing in the global scope.
  */
 export async function exposeObjects(page, globalName, members) {
-  const session = await page.context().newCDPSession(page);
+  const session = await page.createCDPSession();
   const { result: prototype } = await session.send('Runtime.evaluate', { expression: 'Object.prototype' });
   const { objects } = await session.send('Runtime.queryObjects', { prototypeObjectId: prototype.objectId });
   await session.send('Runtime.callFunctionOn', {

@@ -32,7 +32,7 @@ export async function measure() {
 async function timeApplication() {
   const { page, startedAt, processId, close } = await startApplication();
   try {
-    await page.getByRole('button', { name: 'Terminal' }).first().waitFor();
+    await page.waitForSelector('::-p-aria(Terminal)');
     return { time: (await getLastPaint(page)) - startedAt, browserCommand: findBrowserCommand(processId) };
   } finally {
     await close();

@@ -6,7 +6,7 @@ import { median } from '../median.mjs';
 export const name = 'Terminals in the window';
 
 const lineCount = 3_000_000;
-const rounds = 3;
+const rounds = 5;
 const keyCount = 40;
 
 export async function measure() {
@@ -16,18 +16,18 @@ export async function measure() {
     await openTerminal(page);
     await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
     await page.evaluate(countLines);
+    // The first flood finds everything cold.
+    await compareWithMemory(page);
+    const memoryBefore = getNodeMemory(application.processId);
     const ratios = [];
-    const memory = [];
-    for (let round = 0; round < rounds; round++) {
-      ratios.push(await compareWithMemory(page));
-      memory.push(getNodeMemory(application.processId));
-    }
+    for (let round = 0; round < rounds; round++) ratios.push(await compareWithMemory(page));
+    const memoryGrowth = getNodeMemory(application.processId) - memoryBefore;
 
     await page.keyboard.type('yes\n');
     await openTerminal(page);
     await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
     const echoes = await timeEchoes(page);
-    await page.getByRole('tab').first().click();
+    await page.locator('[role=tab]').click();
     const stop = await timeStop(page);
     const read = await timeRead(page);
     return [
@@ -38,8 +38,8 @@ export async function measure() {
         atLeast: 0.8,
       },
       {
-        what: 'memory that two more such floods add to the Node processes',
-        value: memory.at(-1) - memory[0],
+        what: 'memory that five more such floods add to the Node processes',
+        value: memoryGrowth,
         unit: 'MB',
         atMost: 50,
       },
@@ -49,7 +49,7 @@ export async function measure() {
         unit: 'ms',
         atMost: 50,
       },
-      { what: 'Ctrl+C in a flood, until the prompt shows', value: stop, unit: 'ms', atMost: 500 },
+      { what: 'Ctrl+C in a flood, until the prompt shows', value: stop, unit: 'ms', atMost: 200 },
       { what: 'a setting read in the page', value: read, unit: 'ms', atMost: 0.1 },
     ];
   } finally {
@@ -58,8 +58,10 @@ export async function measure() {
 }
 
 async function openTerminal(page) {
-  await page.getByRole('button', { name: 'Terminal' }).first().click();
-  await page.locator('.terminal-view:not([hidden]) .xterm-rows').getByText(/[#$]/).first().waitFor();
+  await page.locator('::-p-aria(Terminal)').click();
+  await page.waitForFunction(() =>
+    /[#$]/.test(document.querySelector('.terminal-view:not([hidden]) .xterm-rows')?.textContent),
+  );
 }
 
 /** Runs in the page: lets a measurement wait for a number of lines, and notes how the output comes in. */
@@ -82,7 +84,6 @@ function countLines() {
     });
 }
 
-/** Fails when a line is missing: the wait for all of them would never end. */
 async function compareWithMemory(page) {
   await page.evaluate((count) => {
     globalThis.chunkSizes.length = 0;
@@ -98,6 +99,7 @@ async function compareWithMemory(page) {
   await page.keyboard.type(`seq 1 ${lineCount}\n`);
   const fromProcess = await page.evaluate(async () => (await globalThis.flooded) - globalThis.startedAt);
   await delay(300);
+  if (!(await page.evaluate(hasLastLines, lineCount))) throw new Error('Lines are missing in the terminal.');
 
   const fromMemory = await page.evaluate(async (count) => {
     const [terminal] = globalThis.terminals;
@@ -114,6 +116,15 @@ async function compareWithMemory(page) {
     return (await done) - start;
   }, lineCount);
   return fromMemory / fromProcess;
+}
+
+/** Runs in the page: whether the terminal ends with the last thousand lines and the prompt. */
+function hasLastLines(count) {
+  const { active } = globalThis.terminals[0].buffer;
+  const promptRow = active.baseY + active.cursorY;
+  return Array.from({ length: 1000 }, (_, index) => index).every(
+    (index) => active.getLine(promptRow - 1 - index).translateToString(true) === `${count - index}`,
+  );
 }
 
 async function timeEchoes(page) {
@@ -173,8 +184,10 @@ async function timeStop(page) {
     });
   });
   await delay(300);
-  await page.locator('.terminal-view:not([hidden]) textarea').focus();
-  await page.keyboard.press('Control+c');
+  await page.focus('.terminal-view:not([hidden]) textarea');
+  await page.keyboard.down('Control');
+  await page.keyboard.press('c');
+  await page.keyboard.up('Control');
   return stopped;
 }
 
