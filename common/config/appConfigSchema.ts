@@ -1,4 +1,4 @@
-import { z } from 'zod';
+import * as z from 'zod';
 import { assertUnreachable } from '../error';
 import { CUSTOM_SHELL_ID, type Platform, type RuntimeSettings } from '../runtimeSettings';
 import { normalizeShortcut } from './keyboardShortcut';

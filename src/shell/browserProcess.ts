@@ -1,7 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import type { Readable, Writable } from 'node:stream';
 import { setTimeout as delay } from 'node:timers/promises';
-import type { Browser, ConnectionTransport } from 'puppeteer-core';
+import { DevTools } from './devTools';
 
 const closeTimeoutMs = 3000;
 const keptOutput = 2000;
@@ -10,12 +10,16 @@ const keptOutput = 2000;
 export class BrowserProcess {
   /** Settles when the process has ended, whatever the cause. */
   readonly ended: Promise<void>;
+  /** Commands wait until the browser can be steered, and fail when it has ended. */
+  readonly devTools: DevTools;
   #lastOutput = '';
 
   constructor(
     private readonly executable: string,
     private readonly child: ChildProcess,
   ) {
+    const [, , , input, output] = child.stdio;
+    this.devTools = new DevTools(input as Writable, output as Readable);
     const kill = () => this.#kill();
     process.once('exit', kill);
     this.ended = new Promise((resolve) => {
@@ -45,23 +49,6 @@ export class BrowserProcess {
     return new BrowserProcess(executable, child);
   }
 
-  /** Waits until the browser can be steered. */
-  async connect(): Promise<Browser> {
-    const [, , , input, output] = this.child.stdio;
-    // Loaded only now, the library costs no time: the browser needs longer to start.
-    const { default: puppeteer } = await import('puppeteer-core');
-    const connecting = puppeteer.connect({
-      transport: new PipeTransport(input as Writable, output as Readable),
-      defaultViewport: null,
-      // A dialog may stay open for as long as the user likes.
-      protocolTimeout: 0,
-    });
-    // The connection only fails together with the browser, which has more to say.
-    const browser = await Promise.race([connecting.catch(() => this.ended), this.ended]);
-    if (!browser) throw this.#describeEnd();
-    return browser;
-  }
-
   /** What went wrong when the browser ended by itself; nothing when it was closed. */
   getFailure(): Error | undefined {
     return this.child.exitCode === 0 ? undefined : this.#describeEnd();
@@ -72,8 +59,8 @@ export class BrowserProcess {
   }
 
   /** Asks the browser to end, and kills it when it doesn't. */
-  async close(browser: Browser): Promise<void> {
-    browser.close().catch(() => {});
+  async close(): Promise<void> {
+    this.devTools.browser.send('Browser.close').catch(() => {});
     if (!(await this.endsWithin(closeTimeoutMs))) this.#kill();
     await this.ended;
   }
@@ -94,40 +81,6 @@ export class BrowserProcess {
       else process.kill(-pid, 'SIGKILL');
     } catch {
       // Nothing is left that could be killed, which every system words in its own way.
-    }
-  }
-}
-
-/** The messages of the debugging protocol, each ended by a zero byte. */
-class PipeTransport implements ConnectionTransport {
-  onmessage?: (message: string) => void;
-  onclose?: () => void;
-  #pending: string[] = [];
-
-  constructor(
-    private readonly input: Writable,
-    output: Readable,
-  ) {
-    output.setEncoding('utf8').on('data', (text: string) => this.#receive(text));
-    output.on('close', () => this.onclose?.());
-    // What a dying browser leaves unread is no failure of its own: the end of the process is told anyway.
-    for (const stream of [input, output]) stream.on('error', () => {});
-  }
-
-  send(message: string): void {
-    this.input.write(`${message}\0`);
-  }
-
-  close(): void {
-    this.input.end();
-  }
-
-  #receive(text: string): void {
-    const [rest = '', ...more] = text.split('\0');
-    this.#pending.push(rest);
-    for (const start of more) {
-      this.onmessage?.(this.#pending.join(''));
-      this.#pending = [start];
     }
   }
 }

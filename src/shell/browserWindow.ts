@@ -1,10 +1,11 @@
 import { EventEmitter, once } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
-import type { Browser, CDPSession, Protocol } from 'puppeteer-core';
+import type { Protocol } from 'devtools-protocol';
 import { findBrowser, getBrowserArguments, requireDisplay } from './browser';
 import { removeBrowserLock } from './browserLock';
 import { BrowserProcess } from './browserProcess';
+import type { DevToolsSession } from './devTools';
 import type { Rectangle, Size } from './geometry';
 import {
   type Layer,
@@ -67,9 +68,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   private constructor(
     private readonly options: BrowserWindowOptions,
     private readonly process: BrowserProcess,
-    private readonly browser: Browser,
-    private readonly browserSession: CDPSession,
-    private readonly page: CDPSession,
+    private readonly browserSession: DevToolsSession,
+    private readonly page: DevToolsSession,
     private readonly pageId: Protocol.Target.TargetID,
     readonly place: WindowPlace,
   ) {
@@ -89,20 +89,17 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       getBrowserArguments({ ...options, bounds, isRoot }),
     );
     browserProcess.ended.then(() => removeBrowserLock(options.profileDir));
-    const browser = await browserProcess.connect();
+    const { devTools } = browserProcess;
     try {
-      const target = await browser.waitForTarget((candidate) => candidate.type() === 'page');
-      const [browserSession, page] = await Promise.all([
-        browser.target().createCDPSession(),
-        target.createCDPSession(),
+      const targetId = await findPage(devTools.browser);
+      const [page, { windowId }] = await Promise.all([
+        devTools.attach(targetId),
+        devTools.browser.send('Browser.getWindowForTarget', { targetId }),
       ]);
-      const { targetInfo } = await page.send('Target.getTargetInfo');
-      const { targetId } = targetInfo;
-      const { windowId } = await browserSession.send('Browser.getWindowForTarget', { targetId });
       const place = new WindowPlace(page, windowId, options.minSize);
-      return new BrowserWindow(options, browserProcess, browser, browserSession, page, targetId, place);
+      return new BrowserWindow(options, browserProcess, devTools.browser, page, targetId, place);
     } catch (error) {
-      await browserProcess.close(browser);
+      await browserProcess.close();
       throw browserProcess.getFailure() ?? error;
     }
   }
@@ -130,7 +127,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   async close(): Promise<void> {
-    await this.process.close(this.browser);
+    await this.process.close();
   }
 
   async reload(): Promise<void> {
@@ -244,7 +241,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       `if (self === top && origin === ${JSON.stringify(origin)}) {\n${script}\n}`;
     const globals = `Object.assign(globalThis, ${JSON.stringify(pageGlobals)});`;
     await Promise.all([
-      browserSession.send('Target.setDiscoverTargets', { discover: true }),
       browserSession.send('Browser.setDownloadBehavior', { behavior: 'deny' }),
       browserSession.send('Browser.grantPermissions', {
         origin,
@@ -331,6 +327,19 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     await this.callLayer('hideNextKeyFromPage');
     await this.page.send('Input.dispatchKeyEvent', event);
   }
+}
+
+/** The page of the window that opens with the browser. */
+function findPage(browser: DevToolsSession): Promise<Protocol.Target.TargetID> {
+  return new Promise((resolve, reject) => {
+    const look = ({ targetInfo }: Protocol.Target.TargetCreatedEvent) => {
+      if (targetInfo.type !== 'page') return;
+      browser.off('Target.targetCreated', look);
+      resolve(targetInfo.targetId);
+    };
+    browser.on('Target.targetCreated', look);
+    browser.send('Target.setDiscoverTargets', { discover: true }).catch(reject);
+  });
 }
 
 /** Sends an answer to something that can be gone by now, which is as good. */

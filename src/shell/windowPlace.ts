@@ -1,4 +1,5 @@
-import type { CDPSession, Protocol } from 'puppeteer-core';
+import type { Protocol } from 'devtools-protocol';
+import type { DevToolsSession } from './devTools';
 import { chooseBounds, type Rectangle, type Size } from './geometry';
 
 /** Where the browser's window is and how large, as the application opened it and the user moves it. */
@@ -8,7 +9,7 @@ export class WindowPlace {
   #isNormal = true;
 
   constructor(
-    private readonly session: CDPSession,
+    private readonly session: DevToolsSession,
     private readonly windowId: Protocol.Browser.WindowID,
     private readonly minSize: Size,
   ) {}

@@ -1,4 +1,4 @@
-import { z } from 'zod';
+import * as z from 'zod';
 import type { AppConfig, AppConfigSchema } from '#common/config/appConfigSchema';
 import type { ConfigIssue } from '#common/config/configService';
 import { Logger } from '#common/logger';

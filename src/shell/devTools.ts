@@ -1,0 +1,99 @@
+import { EventEmitter } from 'node:events';
+import type { Readable, Writable } from 'node:stream';
+import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping';
+
+type Commands = ProtocolMapping.Commands;
+
+type Message = {
+  id?: number;
+  sessionId?: string;
+  method?: string;
+  params?: unknown;
+  result?: unknown;
+  error?: { message: string };
+};
+
+type Answer = { resolve(result: unknown): void; reject(error: Error): void };
+
+/** The browser's debugging protocol over a pipe: JSON messages, each ended by a zero byte. */
+export class DevTools {
+  /** Speaks to the browser itself. */
+  readonly browser: DevToolsSession;
+  readonly #sessions = new Map<string | undefined, DevToolsSession>();
+  readonly #awaited = new Map<number, Answer>();
+  #lastId = 0;
+  #isClosed = false;
+  #pending: string[] = [];
+
+  constructor(
+    private readonly input: Writable,
+    output: Readable,
+  ) {
+    this.browser = this.#addSession(undefined);
+    output.setEncoding('utf8').on('data', (text: string) => this.#receive(text));
+    output.on('close', () => this.#close());
+    // What a dying browser leaves unread is no failure of its own: the end of the process is told anyway.
+    for (const stream of [input, output]) stream.on('error', () => {});
+  }
+
+  /** Speaks to a page. */
+  async attach(targetId: string): Promise<DevToolsSession> {
+    const { sessionId } = await this.browser.send('Target.attachToTarget', { targetId, flatten: true });
+    return this.#addSession(sessionId);
+  }
+
+  #addSession(sessionId: string | undefined): DevToolsSession {
+    const session = new DevToolsSession((method, params) => this.#send({ sessionId, method, params }));
+    this.#sessions.set(sessionId, session);
+    return session;
+  }
+
+  #send(message: Message): Promise<unknown> {
+    return new Promise((resolve, reject) => {
+      if (this.#isClosed) throw new Error('The browser has closed.');
+      const id = ++this.#lastId;
+      this.#awaited.set(id, { resolve, reject });
+      this.input.write(`${JSON.stringify({ id, ...message })}\0`);
+    });
+  }
+
+  #receive(text: string): void {
+    const [rest = '', ...more] = text.split('\0');
+    this.#pending.push(rest);
+    for (const start of more) {
+      this.#handle(JSON.parse(this.#pending.join('')));
+      this.#pending = [start];
+    }
+  }
+
+  #handle({ id, sessionId, method, params, result, error }: Message): void {
+    if (id === undefined) {
+      this.#sessions.get(sessionId)?.emit(method as keyof ProtocolMapping.Events, params as never);
+      return;
+    }
+    const answer = this.#awaited.get(id);
+    this.#awaited.delete(id);
+    if (error) answer?.reject(new Error(error.message));
+    else answer?.resolve(result);
+  }
+
+  #close(): void {
+    this.#isClosed = true;
+    for (const { reject } of this.#awaited.values()) reject(new Error('The browser has closed.'));
+    this.#awaited.clear();
+  }
+}
+
+/** Sends commands to the browser or to one of its pages, and tells their events. */
+export class DevToolsSession extends EventEmitter<ProtocolMapping.Events> {
+  constructor(private readonly sendCommand: (method: string, params: unknown) => Promise<unknown>) {
+    super();
+  }
+
+  send<Name extends keyof Commands>(
+    name: Name,
+    ...[params]: Commands[Name]['paramsType']
+  ): Promise<Commands[Name]['returnType']> {
+    return this.sendCommand(name, params) as Promise<Commands[Name]['returnType']>;
+  }
+}
