@@ -154,13 +154,16 @@ function createShellSchema({ availableShells, defaultOsShellId }: AppConfigSetti
 
 const text = z.string({ error: describeWrongType('string') });
 
-const orList = new Intl.ListFormat('en', { type: 'disjunction' });
-
 function oneOf<const Value extends string>(values: Value[]) {
   return z.enum(values, {
     error: ({ input }) =>
-      `Expected ${orList.format(values.map((value) => `"${value}"`))}, received "${toText(input)}"`,
+      `Expected ${joinWithOr(values.map((value) => `"${value}"`))}, received "${toText(input)}"`,
   });
+}
+
+function joinWithOr(values: string[]): string {
+  // Made only when a message needs it: the first formatter of a process would slow the start down.
+  return new Intl.ListFormat('en', { type: 'disjunction' }).format(values);
 }
 
 function toText(value: unknown): string {

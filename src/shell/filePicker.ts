@@ -4,7 +4,6 @@ import path from 'node:path';
 import type { BrowserWindow } from './browserWindow';
 import type { FilePicker } from './layer/protocol';
 
-const { compare: compareNames } = new Intl.Collator(undefined, { numeric: true });
 const confirmLabels = { file: 'Open', directory: 'Select', save: 'Save' };
 
 /** What the user is asked to choose. */
@@ -110,7 +109,8 @@ async function listEntries(directory: string, kind: PathRequest['kind']): Promis
         isDirectory: (await getKind(path.join(directory, name))) === 'directory',
       })),
   );
+  const { compare } = new Intl.Collator(undefined, { numeric: true });
   return entries
     .filter(({ isDirectory }) => isDirectory || kind !== 'directory')
-    .sort((a, b) => Number(b.isDirectory) - Number(a.isDirectory) || compareNames(a.name, b.name));
+    .sort((a, b) => Number(b.isDirectory) - Number(a.isDirectory) || compare(a.name, b.name));
 }
