@@ -10,30 +10,37 @@ import { projectDir } from './steps.mjs';
 
 const startMs = 2000;
 
-/** Starts the application; `close` ends it and removes its data. */
-export async function startApplication() {
+/** Lends a directory for the application's data. */
+export async function withDataDir(action) {
   const dataDir = mkdtempSync(path.join(tmpdir(), 'lumio-bench-'));
+  try {
+    return await action(dataDir);
+  } finally {
+    rmSync(dataDir, { recursive: true, force: true, maxRetries: 5 });
+  }
+}
+
+export async function startApplication(dataDir) {
   const startedAt = Date.now();
   const application = spawn(process.execPath, [path.join(projectDir, 'build/main.js'), '--lumio-debug'], {
     stdio: 'ignore',
     env: { ...process.env, LUMIO_DATA_DIR: dataDir, LUMIO_DESKTOP_DIALOGS: 'off', SHELL: '/bin/sh' },
   });
-  const page = await connectToPage(path.join(dataDir, 'sessionData'));
+  const page = await connectToPage(dataDir);
 
   async function close() {
     application.kill();
     await once(application, 'exit');
-    rmSync(dataDir, { recursive: true, force: true });
   }
   return { page, startedAt, processId: application.pid, close };
 }
 
-/** The page of a browser that was started with a debugging port on this profile. */
-export async function connectToPage(profileDir) {
+/** The page of the window that was started with this directory. */
+export async function connectToPage(dataDir) {
   // A start is slower when somebody looks on.
   await delay(startMs);
   const browser = await puppeteer.connect({
-    browserURL: `http://127.0.0.1:${await readPort(profileDir)}`,
+    browserURL: `http://127.0.0.1:${await readPort(dataDir)}`,
     defaultViewport: null,
     // Otherwise all output of the terminals would come here as well, and slow them down.
     networkEnabled: false,
@@ -42,10 +49,11 @@ export async function connectToPage(profileDir) {
   return page;
 }
 
-async function readPort(profileDir) {
+async function readPort(dataDir) {
+  const file = path.join(dataDir, 'sessionData/DevToolsActivePort');
   while (true) {
     try {
-      const [port, address] = readFileSync(path.join(profileDir, 'DevToolsActivePort'), 'utf8').split('\n');
+      const [port, address] = readFileSync(file, 'utf8').split('\n');
       if (address) return port;
     } catch {
       // The browser writes the file when it listens.

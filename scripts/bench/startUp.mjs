@@ -1,22 +1,25 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
-import { connectToPage, startApplication } from '../measuredApplication.mjs';
+import { readdirSync, readFileSync } from 'node:fs';
+import { findBrowser } from '../install.mjs';
+import { connectToPage, startApplication, withDataDir } from '../measuredApplication.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Start of the application';
 
 const rounds = 5;
 
-export async function measure() {
+export const measure = () => withDataDir(measureStarts);
+
+async function measureStarts(dataDir) {
+  // The very first start also fills the directory.
+  await timeApplication(dataDir);
   const applicationTimes = [];
   const emptyWindowTimes = [];
   for (let round = 0; round < rounds; round++) {
-    const { time, browserCommand } = await timeApplication();
+    const { time, browserCommand } = await timeApplication(dataDir);
     applicationTimes.push(time);
-    emptyWindowTimes.push(await timeEmptyWindow(browserCommand));
+    emptyWindowTimes.push(await timeEmptyWindow(browserCommand, dataDir));
   }
   const emptyWindow = median(emptyWindowTimes);
   return [
@@ -29,8 +32,8 @@ export async function measure() {
   ];
 }
 
-async function timeApplication() {
-  const { page, startedAt, processId, close } = await startApplication();
+async function timeApplication(dataDir) {
+  const { page, startedAt, processId, close } = await startApplication(dataDir);
   try {
     await page.waitForSelector('::-p-aria(Terminal)');
     return { time: (await getLastPaint(page)) - startedAt, browserCommand: findBrowserCommand(processId) };
@@ -40,22 +43,16 @@ async function timeApplication() {
 }
 
 /** Opens the browser as the application does, with its empty start page alone. */
-async function timeEmptyWindow([program, ...args]) {
-  const profileDir = mkdtempSync(path.join(tmpdir(), 'lumio-bench-'));
+async function timeEmptyWindow([, ...args], dataDir) {
   const startedAt = Date.now();
-  const browser = spawn(
-    program,
-    args.map((arg) => (arg.startsWith('--user-data-dir=') ? `--user-data-dir=${profileDir}` : arg)),
-    // The last two are the pipe over which the application would drive the browser.
-    { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'], detached: true },
-  );
-  try {
-    return (await getLastPaint(await connectToPage(profileDir))) - startedAt;
-  } finally {
-    process.kill(-browser.pid, 'SIGKILL');
-    await once(browser, 'exit');
-    rmSync(profileDir, { recursive: true, force: true, maxRetries: 5 });
-  }
+  // The last two are the pipe over which the application would drive the browser.
+  const stdio = ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'];
+  const browser = spawn(findBrowser(), args, { stdio, detached: true });
+  const page = await connectToPage(dataDir);
+  const time = (await getLastPaint(page)) - startedAt;
+  // A killed browser would be slower the next time.
+  await Promise.all([once(browser, 'exit'), page.browser().close()]);
+  return time;
 }
 
 /** When the page's largest content was painted, or its first pixel where it has no content. */

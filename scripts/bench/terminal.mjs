@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { setTimeout as delay } from 'node:timers/promises';
-import { exposeObjects, startApplication } from '../measuredApplication.mjs';
+import { exposeObjects, startApplication, withDataDir } from '../measuredApplication.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Terminals in the window';
@@ -9,8 +9,10 @@ const lineCount = 3_000_000;
 const rounds = 5;
 const keyCount = 40;
 
-export async function measure() {
-  const application = await startApplication();
+export const measure = () => withDataDir(measureTerminals);
+
+async function measureTerminals(dataDir) {
+  const application = await startApplication(dataDir);
   const { page } = application;
   try {
     await openTerminal(page);
