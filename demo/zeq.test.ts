@@ -1,7 +1,7 @@
 import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
-import { ChannelCredentials, Server, ServerCredentials } from '@grpc/grpc-js';
+import { Server, ServerCredentials } from '@grpc/grpc-js';
 import { spawn as spawnTerminal } from '@lydell/node-pty';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { PasswordlessPrompt } from '#gen/varnek/lib/orvane/v1/passwordless_login';
@@ -11,7 +11,8 @@ import {
   type IZeqdEventsService,
   zeqdEventsServiceDefinition,
 } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
-import { type KeyPair, makeCertificate } from './daemon/certificate';
+import { type KeyPair, makeCert } from '#src/services/grpcCredentials/certificate';
+import { createClientCredentials, createServerCredentials } from '#src/services/grpcCredentials/credentials';
 import { connect, TestHome, zeqPath } from './testing/zeq';
 
 const halden = '/clusters/access.halden.example';
@@ -269,8 +270,8 @@ test('on TCP each side shows its certificate, and strangers are turned away', as
   await mkdir(certificates);
   const { port } = await home.startDaemon('tcp://localhost:0', [`--certs-dir=${certificates}`]);
   const zeqd = await readFile(path.join(certificates, 'zeqd.crt'));
-  const credentialsOf = ({ privateKey, certificate }: KeyPair) =>
-    ChannelCredentials.createSsl(zeqd, Buffer.from(privateKey), Buffer.from(certificate));
+  const makeCertificate = () => makeCert('localhost', 365);
+  const credentialsOf = (own: KeyPair) => createClientCredentials(own, zeqd);
 
   const [mainProcess, renderer, stranger] = await Promise.all([
     makeCertificate(),
@@ -280,15 +281,15 @@ test('on TCP each side shows its certificate, and strangers are turned away', as
   const client = connect(`localhost:${port}`, credentialsOf(mainProcess));
   // The window's certificate comes last: the call has to wait for it.
   const clusters = client.listRootClusters({}).response;
-  await writeFile(path.join(certificates, 'main-process.crt'), mainProcess.certificate);
-  await writeFile(path.join(certificates, 'renderer.crt'), renderer.certificate);
+  await writeFile(path.join(certificates, 'main-process.crt'), mainProcess.cert);
+  await writeFile(path.join(certificates, 'renderer.crt'), renderer.cert);
   expect((await clusters).clusters).toHaveLength(2);
 
   const refused = connect(`localhost:${port}`, credentialsOf(stranger));
   await expect(refused.listRootClusters({}).response).rejects.toMatchObject({ code: 'UNAVAILABLE' });
 
   const reloaded = await makeCertificate();
-  await writeFile(path.join(certificates, 'renderer.crt'), reloaded.certificate);
+  await writeFile(path.join(certificates, 'renderer.crt'), reloaded.cert);
   await connect(`localhost:${port}`, credentialsOf(reloaded)).listRootClusters({});
 
   const application = new Server();
@@ -297,11 +298,7 @@ test('on TCP each side shows its certificate, and strangers are turned away', as
   } satisfies Partial<IZeqdEventsService>);
   const callbackPort = await promisify(application.bindAsync.bind(application))(
     'localhost:0',
-    ServerCredentials.createSsl(
-      zeqd,
-      [{ private_key: Buffer.from(reloaded.privateKey), cert_chain: Buffer.from(reloaded.certificate) }],
-      true,
-    ),
+    createServerCredentials(reloaded, zeqd),
   );
   await client.updateZeqdEventsServerAddress({ address: `localhost:${callbackPort}` });
   expect(await home.run(['demo', 'send', 'GetUsageReportingSettings'])).toMatchObject({ code: 0 });

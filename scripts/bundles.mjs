@@ -1,5 +1,5 @@
 // Makes everything that is not committed: generated sources in gen/ and programs in build/.
-import { readdirSync, statSync } from 'node:fs';
+import { readdirSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { build as bundle } from 'esbuild';
 import { generateIcons } from './icons.mjs';
@@ -24,7 +24,12 @@ const bundleOptions = {
 
 export async function buildApplication() {
   generateSources();
-  await Promise.all([buildNodePrograms(), buildShellScripts(), buildDemoZeq(), buildInterface()]);
+  await Promise.all([
+    buildNodePrograms().then(removeOldParts),
+    buildShellScripts(),
+    buildDemoZeq().then(removeOldParts),
+    buildInterface(),
+  ]);
 }
 
 /** Makes the sources that other sources import, as far as what they are made from has changed. */
@@ -38,8 +43,9 @@ export function generateSources() {
 
 export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
   const entryPoints = Object.fromEntries(names.map((name) => [name, nodePrograms[name]]));
-  await bundle({
+  return bundle({
     ...bundleOptions,
+    metafile: true,
     entryPoints,
     outdir: 'build',
     splitting: true,
@@ -71,8 +77,9 @@ export async function buildShellScripts() {
 
 /** The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. */
 export async function buildDemoZeq() {
-  await bundle({
+  return bundle({
     ...bundleOptions,
+    metafile: true,
     entryPoints: { zeq: 'demo/zeq.ts' },
     outdir: 'build/demo',
     splitting: true,
@@ -83,6 +90,16 @@ export async function buildDemoZeq() {
 async function buildInterface() {
   const { build } = await import('vite');
   await build({ root: path.join(projectDir, 'src/ui'), logLevel: 'warn' });
+}
+
+/** The parts that programs share have names that change with their content, so each build leaves others behind. */
+function removeOldParts({ metafile }) {
+  const made = Object.keys(metafile.outputs);
+  const outDir = path.dirname(made[0]);
+  for (const name of readdirSync(path.join(projectDir, outDir))) {
+    const file = path.posix.join(outDir, name);
+    if (/-[A-Z0-9]{8}\.js(\.map)?$/.test(name) && !made.includes(file)) rmSync(path.join(projectDir, file));
+  }
 }
 
 function isOlder(outDir, sources) {

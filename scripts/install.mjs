@@ -18,7 +18,14 @@ const systemPrograms = {
 
 /** The browser of a Linux computer; elsewhere browsers are not on the PATH. */
 export function findBrowser() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
+  const names = [
+    'chromium',
+    'chromium-browser',
+    'google-chrome',
+    'google-chrome-stable',
+    'microsoft-edge',
+    'microsoft-edge-stable',
+  ];
   return process.env.LUMIO_BROWSER_PATH || findProgram(names);
 }
 

@@ -1,7 +1,7 @@
 // The built application with a profile of its own, and a hold on its page: for measurements.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
@@ -84,4 +84,25 @@ export async function exposeObjects(page, globalName, members) {
     arguments: [{ value: globalName }, { value: members }],
   });
   await session.detach();
+}
+
+/** Every process of the computer, with its command line in parts and its memory in MB. */
+export function listProcesses() {
+  const ids = readdirSync('/proc').filter((entry) => /^\d+$/.test(entry));
+  return ids.flatMap((id) => {
+    try {
+      const status = readFileSync(`/proc/${id}/status`, 'utf8');
+      const read = (field) => new RegExp(`^${field}:\\s+(\\S+)`, 'm').exec(status)?.[1];
+      return {
+        id: Number(id),
+        parentId: Number(read('PPid')),
+        name: read('Name'),
+        memory: Number(read('VmRSS') ?? 0) / 1024,
+        command: readFileSync(`/proc/${id}/cmdline`, 'utf8').split('\0').filter(Boolean),
+      };
+    } catch {
+      // It has ended meanwhile.
+      return [];
+    }
+  });
 }

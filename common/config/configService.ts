@@ -6,6 +6,9 @@ export type ConfigEntry<Key extends keyof AppConfig> = {
   metadata: { isStored: boolean };
 };
 
+/** Every setting. */
+export type ConfigEntries = { [Key in keyof AppConfig]: ConfigEntry<Key> };
+
 export type ConfigIssue = {
   /** The first element is the key of the setting. */
   path: string[];

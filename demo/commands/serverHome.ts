@@ -1,6 +1,6 @@
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
-import { exists, makePrivateDirectory } from '../profiles/files';
+import { exists, makePrivateDirectory } from '../files';
 
 export type ServerLogin = { cluster: string; hostname: string; login: string };
 

@@ -7,7 +7,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline';
 import { getErrorMessage } from '#common/error';
-import { makePrivateDirectory, writeFileAtomically } from '../profiles/files';
+import { makePrivateDirectory, writeFileAtomically } from '../files';
 import { controlFileOf } from './controlFile';
 import type { ControlAddress, ControlAnswer, ControlRequest, ControlResults } from './protocol';
 

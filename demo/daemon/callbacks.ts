@@ -1,30 +1,21 @@
-import {
-  Client,
-  type ClientUnaryCall,
-  type credentials,
-  Metadata,
-  type ServiceError,
-  status,
-} from '@grpc/grpc-js';
+import { Client, type ClientUnaryCall, Metadata, type ServiceError, status } from '@grpc/grpc-js';
 import type { JsonValue } from '@protobuf-ts/runtime';
 import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
 import { ZeqdEventsService } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import type { Journal } from './journal';
+import type { Link } from './link';
 import { RpcFailure } from './rpcFailure';
 
 const readyWithinMs = 15_000;
 
-/** Makes the credentials of a channel to the application. */
-export type ClientCredentials = () => Promise<ReturnType<typeof credentials.createInsecure>>;
-
 /** The calls that the daemon makes to the application, at the address that the application gave last. */
 export class Callbacks {
   readonly #journal: Journal;
-  readonly #makeCredentials: ClientCredentials;
+  readonly #makeCredentials: Link['clientCredentials'];
   readonly #running = new Set<{ method: MethodInfo; call: ClientUnaryCall }>();
   #client: Client | undefined;
 
-  constructor(journal: Journal, makeCredentials: ClientCredentials) {
+  constructor(journal: Journal, makeCredentials: Link['clientCredentials']) {
     this.#journal = journal;
     this.#makeCredentials = makeCredentials;
   }

@@ -9,7 +9,7 @@ import {
   UnifiedResourcePreferences,
   ViewMode,
 } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
-import { exists, makePrivateDirectory, writeFileAtomically } from '../profiles/files';
+import { exists, makePrivateDirectory, writeFileAtomically } from '../files';
 import type { OpenCluster } from './openCluster';
 
 const firstView = UnifiedResourcePreferences.create({

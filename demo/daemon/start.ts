@@ -4,7 +4,7 @@ import { doreServiceDefinition } from '#gen/varnek/lib/orvane/dore/v1/dore_servi
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { CommandError, homeDirectory, parseFlags } from '../commands/command';
 import { serveControl } from '../control/controlServer';
-import { makePrivateDirectory } from '../profiles/files';
+import { makePrivateDirectory } from '../files';
 import { addFirstProfiles } from '../profiles/login';
 import { ProfileStore } from '../profiles/profileStore';
 import { makeAutoUpdateService } from './autoUpdateService';

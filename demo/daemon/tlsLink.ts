@@ -3,28 +3,28 @@ import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import tls from 'node:tls';
-import { ChannelCredentials } from '@grpc/grpc-js';
 import { getErrorMessage, isErrnoException } from '#common/error';
-import { writeFileAtomically } from '../profiles/files';
-import { makeCertificate } from './certificate';
+import { GrpcCertName, generateAndSaveGrpcCert } from '#src/services/grpcCredentials/certificateFiles';
+import { createClientCredentials } from '#src/services/grpcCredentials/credentials';
 import type { Link } from './link';
 
 const lookAgainMs = 50;
 
 /**
- * Mutual TLS with the certificates that every process of the application puts into one directory. The window makes
- * a new one each time its page loads, so they are read anew for each connection.
+ * Mutual TLS with the certificates that every process of the application puts into one directory, some of them after
+ * the daemon has started.
  */
 export async function makeTlsLink(directory: string): Promise<Link> {
-  const { privateKey, certificate } = await makeCertificate();
-  await writeFileAtomically(path.join(directory, 'zeqd.crt'), certificate);
-  const readClientCertificate = async (file: string) =>
-    new X509Certificate(await readWhenPresent(path.join(directory, file)));
+  const own = await generateAndSaveGrpcCert(directory, GrpcCertName.Zeqd);
+  const readPeer = (name: GrpcCertName) => readWhenPresent(path.join(directory, name));
+  const readClientCertificate = async (name: GrpcCertName) => new X509Certificate(await readPeer(name));
 
   /** Compares whole certificates: they all have the same name, so that a chain would not tell them apart. */
   async function isKnown(connection: tls.TLSSocket): Promise<boolean> {
     const shown = connection.getPeerX509Certificate();
-    const known = await Promise.all(['main-process.crt', 'renderer.crt'].map(readClientCertificate));
+    const known = await Promise.all(
+      [GrpcCertName.MainProcess, GrpcCertName.Renderer].map(readClientCertificate),
+    );
     return shown !== undefined && known.some(({ raw }) => raw.equals(shown.raw));
   }
 
@@ -32,8 +32,7 @@ export async function makeTlsLink(directory: string): Promise<Link> {
     makeListener: (accept) =>
       tls.createServer(
         {
-          key: privateKey,
-          cert: certificate,
+          ...own,
           ALPNProtocols: ['h2'],
           requestCert: true,
           rejectUnauthorized: false,
@@ -49,10 +48,7 @@ export async function makeTlsLink(directory: string): Promise<Link> {
           }
         },
       ),
-    async clientCredentials() {
-      const application = await readWhenPresent(path.join(directory, 'renderer.crt'));
-      return ChannelCredentials.createSsl(application, Buffer.from(privateKey), Buffer.from(certificate));
-    },
+    clientCredentials: async () => createClientCredentials(own, await readPeer(GrpcCertName.Renderer)),
   };
 }
 

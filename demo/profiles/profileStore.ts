@@ -1,7 +1,7 @@
 import { readdir, readFile, rm } from 'node:fs/promises';
 import path from 'node:path';
 import { getErrorMessage } from '#common/error';
-import { exists, makePrivateDirectory, writeFileAtomically } from './files';
+import { exists, makePrivateDirectory, writeFileAtomically } from '../files';
 import { formatProfile, type Profile, parseProfile } from './profile';
 
 /** A profile on disk; `problem` says why a broken one can't be used. */
@@ -21,13 +21,13 @@ export class ProfileStore {
   }
 
   async list(): Promise<StoredProfile[]> {
-    const files = await this.#listFiles();
-    return await Promise.all(files.map((file) => this.#read(path.basename(file, '.json'))));
+    const names = await this.#listNames();
+    return await Promise.all(names.map((name) => this.#read(name)));
   }
 
   async find(name: string): Promise<StoredProfile | undefined> {
-    const profiles = await this.list();
-    return profiles.find((profile) => profile.name === name);
+    const names = await this.#listNames();
+    return names.includes(name) ? await this.#read(name) : undefined;
   }
 
   async save(name: string, profile: Profile): Promise<void> {
@@ -49,10 +49,13 @@ export class ProfileStore {
     return !(await exists(this.#directory));
   }
 
-  async #listFiles(): Promise<string[]> {
+  async #listNames(): Promise<string[]> {
     if (await this.isNew()) return [];
     const files = await readdir(this.#directory);
-    return files.filter((file) => file.endsWith('.json')).sort();
+    return files
+      .filter((file) => file.endsWith('.json'))
+      .sort()
+      .map((file) => path.basename(file, '.json'));
   }
 
   async #read(name: string): Promise<StoredProfile> {

@@ -5,9 +5,8 @@ import { Cog, Key, MoreVert, Server, Trash } from '#design/Icon';
 const table = (
   <table>
     <tbody>
-      {Array.from({ length: 1000 }, (_, row) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the rows never change
-        <tr key={row}>
+      {Array.from({ length: 1000 }, (_, i) => `row-${i}`).map((name) => (
+        <tr key={name}>
           <td>
             <Server />
             <Key />

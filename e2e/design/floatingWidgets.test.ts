@@ -86,7 +86,7 @@ test('Composed dialogs open, nest and close with the keyboard, and one keeps wha
   await button('Request access').press('Enter');
   await page.getByLabel('Reason').fill('Night shift');
   await button('Submit').press('Enter');
-  await dialog('Submit the request?').waitFor();
+  await expect.poll(focused).toBe('Close');
 
   await page.keyboard.press('Escape');
   await dialog('Submit the request?').waitFor({ state: 'hidden' });

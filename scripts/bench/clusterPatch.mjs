@@ -1,5 +1,5 @@
-import { build } from 'esbuild';
-import { projectDir } from '../steps.mjs';
+import { importSource } from '../importSource.mjs';
+import { median } from '../median.mjs';
 
 export const name = 'Changes of clusters, 50 root clusters with 200 leaf clusters each';
 
@@ -34,8 +34,7 @@ async function time(change) {
     await change(round);
     times.push(performance.now() - start);
   }
-  times.sort((a, b) => a - b);
-  return times[rounds / 2];
+  return median(times);
 }
 
 /** The real store, a page at the other end of a real link, and a daemon that answers at once. */
@@ -106,8 +105,8 @@ function makeUser() {
   };
 }
 
-async function loadParts() {
-  const contents = `
+function loadParts() {
+  return importSource(`
     import { Logger } from './common/logger';
     export { applyPatches } from 'immer';
     export { AwaitableSender } from './src/mainProcess/awaitableSender';
@@ -116,13 +115,5 @@ async function loadParts() {
     export { listenToAcknowledgedStream } from './src/bridge/page/acknowledgedStream';
     const ignore = () => {};
     Logger.init({ createLogger: () => ({ info: ignore, warn: ignore, error: ignore }) });
-  `;
-  const bundle = await build({
-    stdin: { contents, resolveDir: projectDir },
-    bundle: true,
-    platform: 'node',
-    format: 'esm',
-    write: false,
-  });
-  return import(`data:text/javascript,${encodeURIComponent(bundle.outputFiles[0].text)}`);
+  `);
 }

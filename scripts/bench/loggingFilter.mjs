@@ -1,13 +1,13 @@
-import path from 'node:path';
-import { build } from 'esbuild';
-import { projectDir } from '../steps.mjs';
+import { importSource } from '../importSource.mjs';
 
 export const name = 'Log of the daemon calls';
 
 const rounds = 50;
 
 export async function measure() {
-  const { filterSensitiveProperties } = await load('src/services/zeqd/filterSensitiveProperties.ts');
+  const { filterSensitiveProperties } = await importSource(
+    `export * from './src/services/zeqd/filterSensitiveProperties'`,
+  );
   const page = makePage(1000);
   const times = [];
   for (let round = 0; round < rounds; round++) {
@@ -23,16 +23,6 @@ export async function measure() {
       atMost: 10,
     },
   ];
-}
-
-async function load(source) {
-  const bundle = await build({
-    entryPoints: [path.join(projectDir, source)],
-    bundle: true,
-    format: 'esm',
-    write: false,
-  });
-  return import(`data:text/javascript,${encodeURIComponent(bundle.outputFiles[0].text)}`);
 }
 
 /** A page as the daemon returns it, with databases, which have the most fields. */

@@ -1,8 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { readdirSync, readFileSync } from 'node:fs';
 import { findBrowser } from '../install.mjs';
-import { connectToPage, startApplication, withDataDir } from '../measuredApplication.mjs';
+import { connectToPage, listProcesses, startApplication, withDataDir } from '../measuredApplication.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Start of the application';
@@ -72,22 +71,9 @@ function getLastPaint(page) {
 }
 
 function findBrowserCommand(applicationId) {
-  for (const id of readdirSync('/proc').filter((entry) => /^\d+$/.test(entry))) {
-    const command = readCommand(id);
-    if (command.includes('--remote-debugging-pipe') && getParent(id) === applicationId) return command;
-  }
-  throw new Error('The application has no browser.');
-}
-
-function readCommand(id) {
-  try {
-    return readFileSync(`/proc/${id}/cmdline`, 'utf8').split('\0').filter(Boolean);
-  } catch {
-    // It has ended meanwhile.
-    return [];
-  }
-}
-
-function getParent(id) {
-  return Number(/^PPid:\s+(\d+)/m.exec(readFileSync(`/proc/${id}/status`, 'utf8'))?.[1]);
+  const browser = listProcesses().find(
+    ({ parentId, command }) => parentId === applicationId && command.includes('--remote-debugging-pipe'),
+  );
+  if (!browser) throw new Error('The application has no browser.');
+  return browser.command;
 }

@@ -1,6 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs';
 import { setTimeout as delay } from 'node:timers/promises';
-import { exposeObjects, startApplication, withDataDir } from '../measuredApplication.mjs';
+import { exposeObjects, listProcesses, startApplication, withDataDir } from '../measuredApplication.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Terminals in the window';
@@ -205,19 +204,7 @@ async function timeRead(page) {
 
 /** The memory of the main process and of its children that run in Node, in MB. */
 function getNodeMemory(processId) {
-  const ids = readdirSync('/proc').filter((entry) => /^\d+$/.test(entry));
-  const statuses = ids.flatMap((id) => {
-    try {
-      return [readFileSync(`/proc/${id}/status`, 'utf8')];
-    } catch {
-      // It has ended meanwhile.
-      return [];
-    }
-  });
-  const read = (status, field) => Number(new RegExp(`^${field}:\\s+(\\d+)`, 'm').exec(status)?.[1]);
-  const own = statuses.filter(
-    (status) =>
-      /^Name:\s+node$/m.test(status) && [read(status, 'Pid'), read(status, 'PPid')].includes(processId),
-  );
-  return own.reduce((sum, status) => sum + read(status, 'VmRSS') / 1024, 0);
+  return listProcesses()
+    .filter(({ id, parentId, name }) => name === 'node' && [id, parentId].includes(processId))
+    .reduce((sum, { memory }) => sum + memory, 0);
 }

@@ -2,7 +2,7 @@ import { ShellApp } from '#src/shell/app';
 import { getAppPaths } from '#src/shell/appPaths';
 import { readAppFacts } from './appFacts';
 import { getPlatform } from './platform';
-import { getSessionDataPath } from './sessionDataPath';
+import { getSessionDataPath } from './runtimeSettings/sessionDataPath';
 import { showDialogWithError } from './showDialogWithError';
 import { initializeApp } from './startUp';
 

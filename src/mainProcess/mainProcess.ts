@@ -1,16 +1,16 @@
 import path from 'node:path';
 import type { WebSocket } from 'ws';
-import type { ConfigService } from '#common/config/configService';
 import type { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { Bridge } from '#src/bridge/node/bridge';
 import type { BridgeOptions } from '#src/bridge/node/bridgeSession';
+import type { StoredConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import { createGrpcCredentials } from '#src/services/grpcCredentials/bridge';
 import { createFileLoggerService } from '#src/services/logger/fileLoggerService';
-import { settleAll } from '#src/services/settleAll';
 import { openExternal, openPath } from '#src/shell/openExternal';
+import { settleAll } from '#src/system/settleAll';
 import { ChildProcesses } from './childProcesses/childProcesses';
 import { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import { ClusterStore } from './clusterStore/clusterStore';
@@ -25,7 +25,7 @@ const DOCUMENTATION_URL = 'https://docs.varnek.example/lumio';
 export type MainProcessOptions = {
   settings: RuntimeSettings;
   logger: Logger;
-  configService: ConfigService;
+  configService: StoredConfigService;
   fileStorages: FileStorages;
   windowsManager: WindowsManager;
   /** Holds the built programs. */
@@ -97,6 +97,7 @@ export class MainProcess {
 
   private createBridgeOptions(): BridgeOptions {
     const { settings, configService, fileStorages, windowsManager } = this.options;
+    const { resolvedChildProcessAddresses: childProcessAddresses } = this.childProcesses;
     const credentials = createGrpcCredentials(settings);
     // Each page that connects meets the failure; until then nobody waits for it.
     credentials.catch(() => {});
@@ -105,7 +106,7 @@ export class MainProcess {
       configService,
       credentials,
       loggerService: createFileLoggerService({ dev: settings.dev, dir: settings.logsDir, name: 'renderer' }),
-      getChildProcessAddresses: () => this.childProcesses.resolvedChildProcessAddresses,
+      childProcessAddresses,
       handlers: createMessageHandlers({
         settings,
         configService,
@@ -113,7 +114,7 @@ export class MainProcess {
         windowsManager,
         clusterStore: this.clusterStore,
         clusterLifecycleManager: this.clusterLifecycleManager,
-        childProcessAddresses: this.childProcesses.resolvedChildProcessAddresses,
+        childProcessAddresses,
         getZeqdClient: this.getZeqdClient,
         push: this.bridge.push,
       }),

@@ -1,14 +1,13 @@
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import type { ClusterLifecycleEvent, ClusterStoreUpdate } from '#common/clusterEvents';
-import { type AppConfig, createAppConfigSchema } from '#common/config/appConfigSchema';
-import type { ConfigService } from '#common/config/configService';
 import { AbortError } from '#common/error';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import type { ChildProcessAddresses, Mirror, Pushes } from '#src/bridge/link/messages';
+import type { ChildProcessAddresses, Pushes } from '#src/bridge/link/messages';
 import type { MainProcessHandlers } from '#src/bridge/node/mainProcessHandlers';
+import type { StoredConfigService } from '#src/services/config/configService';
 import { createRendererConfigService } from '#src/services/config/rendererConfigService';
 import type { FileStorage } from '#src/services/fileStorage/fileStorage';
 import { createRendererFileStorage } from '#src/services/fileStorage/rendererFileStorage';
@@ -22,7 +21,7 @@ import { removeZeqSymlinkMacOs, symlinkZeqMacOs } from './zeqSymlink';
 
 export type MessageHandlersOptions = {
   settings: RuntimeSettings;
-  configService: ConfigService;
+  configService: StoredConfigService;
   configFileStorage: FileStorage;
   appStateFileStorage: FileStorage;
   windowsManager: WindowsManager;
@@ -42,9 +41,6 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
   const { nativeTheme } = window.app;
   const rendererConfigService = createRendererConfigService(configService);
   const rendererFileStorage = createRendererFileStorage(appStateFileStorage);
-  const configKeys = Object.keys(createAppConfigSchema(settings).shape) as (keyof AppConfig)[];
-  const readConfig = () =>
-    Object.fromEntries(configKeys.map((key) => [key, configService.get(key)])) as Mirror['config'];
 
   return {
     calls: {
@@ -92,7 +88,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
             window,
             configService,
             availableShells: settings.availableShells,
-            onConfigChanged: () => push('mirror-update', { config: readConfig() }),
+            onConfigChanged: () => push('mirror-update', { config: configService.getAll() }),
           },
           capabilities,
         ),
@@ -124,7 +120,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
       runtimeSettings: settings,
       shouldUseDarkColors: nativeTheme.shouldUseDarkColors,
       supportsAppUpdates: false,
-      config: readConfig(),
+      config: configService.getAll(),
       configError: configService.getConfigError(),
       appState: appStateFileStorage.get(),
       appStateFile: {

@@ -1,4 +1,4 @@
-import { findExecutable } from '#src/services/findExecutable';
+import { findExecutable } from '#src/system/findExecutable';
 
 const pathEnvVar = process.platform === 'win32' ? 'Path' : 'PATH';
 

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { type IPty, spawn } from '@lydell/node-pty';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
-import { settlesWithin } from '#src/services/settlesWithin';
+import { settlesWithin } from '#src/system/settlesWithin';
 import { assertExecutableExists } from './executable';
 import { onRestOfOutput } from './restOfOutput';
 import { getDefaultCwd, getWorkingDirectory } from './workingDirectory';

@@ -15,10 +15,10 @@ import type {
 } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import { PtyHostServiceClient } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.client';
 import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
-import { createTransport } from '#src/bridge/node/grpcClient';
 import { resolveNetworkAddress } from '#src/mainProcess/childProcesses/networkAddress';
 import { forkSharedProcess } from '#src/mainProcess/childProcesses/sharedProcess';
 import { getTestSettings } from '#src/mainProcess/testing/testSettings';
+import { createTransport } from '#src/services/grpcClient';
 
 let dataDir: string;
 let ptyHost: ChildProcess;

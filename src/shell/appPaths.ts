@@ -8,7 +8,6 @@ export interface AppPaths {
   userData: string;
   /** The browser's profile and caches, and the lock of the single instance. */
   sessionData: string;
-  temp: string;
 }
 
 interface AppPathsOptions {
@@ -21,7 +20,7 @@ interface AppPathsOptions {
 export function getAppPaths({ appName, platform, env }: AppPathsOptions): AppPaths {
   const home = os.homedir();
   const userData = path.join(getSettingsRoot(platform, env, home), appName);
-  return { home, userData, sessionData: userData, temp: os.tmpdir() };
+  return { home, userData, sessionData: userData };
 }
 
 function getSettingsRoot(platform: NodeJS.Platform, env: NodeJS.ProcessEnv, home: string): string {

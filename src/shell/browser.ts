@@ -1,5 +1,5 @@
 import path from 'node:path';
-import { findExecutable, isExecutable } from './findExecutable';
+import { findProgram, type Host } from './findProgram';
 import type { Rectangle, Size } from './geometry';
 
 const namesOnPath = [
@@ -17,27 +17,21 @@ const windowsPrograms = [
   'Microsoft\\Edge\\Application\\msedge.exe',
 ];
 
-interface BrowserSearch {
-  platform: NodeJS.Platform;
-  env: NodeJS.ProcessEnv;
-}
-
 /** The browser that draws the window: `LUMIO_BROWSER_PATH`, else the first one that is installed. */
-export function findBrowser({ platform, env }: BrowserSearch): string {
-  const chosen = env.LUMIO_BROWSER_PATH;
+export async function findBrowser(host: Host): Promise<string> {
+  const chosen = host.env.LUMIO_BROWSER_PATH;
+  const found = await findProgram(chosen ? [chosen] : [...namesOnPath, ...getUsualPlaces(host)], host);
+  if (found) return found.path;
   if (chosen) {
-    if (isExecutable(chosen)) return chosen;
     throw new Error(`LUMIO_BROWSER_PATH names "${chosen}", which is not a program that can be started.`);
   }
-  const found = findExecutable(namesOnPath, env) ?? getUsualPlaces({ platform, env }).find(isExecutable);
-  if (found) return found;
   throw new Error(
     'The window needs Chromium, Google Chrome or Microsoft Edge, and none of them was found. Install one of them, ' +
       'or name its program in the environment variable LUMIO_BROWSER_PATH.',
   );
 }
 
-function getUsualPlaces({ platform, env }: BrowserSearch): string[] {
+function getUsualPlaces({ platform, env }: Host): string[] {
   switch (platform) {
     case 'darwin':
       return ['/Applications', `${env.HOME}/Applications`].flatMap((folder) =>
@@ -53,7 +47,7 @@ function getUsualPlaces({ platform, env }: BrowserSearch): string[] {
 }
 
 /** Fails with a sentence for the terminal when a window has no screen to open on. */
-export function requireDisplay({ platform, env }: BrowserSearch): void {
+export function requireDisplay({ platform, env }: Host): void {
   if (platform === 'darwin' || platform === 'win32' || env.DISPLAY || env.WAYLAND_DISPLAY) return;
   throw new Error(
     'There is no display to open the window on: neither DISPLAY nor WAYLAND_DISPLAY is set. On a machine without a ' +

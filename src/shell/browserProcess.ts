@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import type { Readable, Writable } from 'node:stream';
-import { setTimeout as delay } from 'node:timers/promises';
+import { settlesWithin } from '#src/system/settlesWithin';
 import { DevTools } from './devTools';
 
 const closeTimeoutMs = 3000;
@@ -65,12 +65,8 @@ export class BrowserProcess {
     await this.ended;
   }
 
-  async endsWithin(milliseconds: number): Promise<boolean> {
-    const patience = new AbortController();
-    const timeout = delay(milliseconds, false, { signal: patience.signal }).catch(() => false);
-    const hasEnded = await Promise.race([this.ended.then(() => true), timeout]);
-    patience.abort();
-    return hasEnded;
+  endsWithin(milliseconds: number): Promise<boolean> {
+    return settlesWithin(this.ended, milliseconds);
   }
 
   #kill(): void {

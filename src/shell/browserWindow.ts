@@ -79,9 +79,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   /** Starts the browser; its window is empty until `load`. */
   static async start(options: BrowserWindowOptions): Promise<BrowserWindow> {
-    const system = { platform: process.platform, env: process.env };
-    const executable = findBrowser(system);
-    requireDisplay(system);
+    const executable = await findBrowser(process);
+    requireDisplay(process);
     const bounds = options.lastBounds ?? options.defaultSize;
     const isRoot = process.getuid?.() === 0;
     const browserProcess = BrowserProcess.start(

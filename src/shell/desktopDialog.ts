@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { text } from 'node:stream/consumers';
-import { findExecutable } from './findExecutable';
+import { findProgram, type Host } from './findProgram';
 
 /** The programs by which a desktop shows a dialog for others. */
 export type DialogTool = 'zenity' | 'kdialog' | 'osascript' | 'powershell';
@@ -21,13 +21,11 @@ export async function runDesktopDialog(
   getCommand: (tool: DialogTool) => DialogCommand,
 ): Promise<DialogAnswer> {
   const isOff = process.env.LUMIO_DESKTOP_DIALOGS === 'off';
-  const tools = isOff ? [] : getTools(process.platform, process.env);
-  const executable = findExecutable(tools);
-  const tool = tools.find((name) => executable?.includes(name));
-  if (!executable || !tool) return { type: 'unavailable' };
+  const tool = isOff ? undefined : await findProgram(getTools(process), process);
+  if (!tool) return { type: 'unavailable' };
 
-  const { args, env } = getCommand(tool);
-  const child = spawn(executable, args, {
+  const { args, env } = getCommand(tool.name);
+  const child = spawn(tool.path, args, {
     stdio: ['ignore', 'pipe', 'ignore'],
     env: { ...process.env, ...env },
   });
@@ -43,7 +41,7 @@ export async function runDesktopDialog(
   return code === 1 ? { type: 'dismissed' } : { type: 'unavailable' };
 }
 
-function getTools(platform: NodeJS.Platform, env: NodeJS.ProcessEnv): DialogTool[] {
+function getTools({ platform, env }: Host): DialogTool[] {
   switch (platform) {
     case 'darwin':
       return ['osascript'];

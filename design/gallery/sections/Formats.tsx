@@ -1,18 +1,7 @@
 import { useState } from 'react';
 import { ButtonSecondary } from '#design/Button';
 import { copyToClipboard } from '#design/copyToClipboard';
-import {
-  dateMediumFormat,
-  dateNumericFormat,
-  dateTimeShortFormat,
-  displayDateTime,
-  displayDateTimeWithTimeZone,
-  displayDateWithPrefixedTime,
-  displayNumericDateTimeWithTimeZone,
-  displayShortDate,
-  formatTimeZoneAbbreviation,
-  formatTimeZoneOffset,
-} from '#design/datetime';
+import * as formats from '#design/datetime';
 import { makeLabelTag } from '#design/makeLabelTag';
 import { Stack } from '#design/Stack';
 import { Text } from '#design/Text';
@@ -21,18 +10,7 @@ import type { Section } from '../section';
 
 const date = new Date(2025, 2, 3, 9, 5, 7);
 
-const texts = Object.entries({
-  displayDateTime,
-  displayShortDate,
-  displayDateWithPrefixedTime,
-  dateMediumFormat,
-  dateTimeShortFormat,
-  dateNumericFormat,
-  formatTimeZoneOffset,
-  formatTimeZoneAbbreviation,
-  displayDateTimeWithTimeZone,
-  displayNumericDateTimeWithTimeZone,
-}).map(([name, display]) => ({ name, text: display(date) }));
+const texts = Object.entries(formats).map(([name, display]) => ({ name, text: display(date) }));
 
 export const section: Section = {
   title: 'Dates, labels and copying',

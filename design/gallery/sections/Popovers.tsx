@@ -95,14 +95,13 @@ function SamplePopover({ name, children, ...popover }: SamplePopoverProps) {
 }
 
 function GrowingList() {
-  const [lines, setLines] = useState(1);
+  const [length, setLength] = useState(1);
   return (
     <Box p={3}>
-      {Array.from({ length: lines }, (_, line) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: The lines never change their order.
-        <Text key={line}>Line {line + 1}</Text>
+      {Array.from({ length }, (_, i) => `Line ${i + 1}`).map((line) => (
+        <Text key={line}>{line}</Text>
       ))}
-      <ButtonText onClick={() => setLines(lines + 1)}>Add a line</ButtonText>
+      <ButtonText onClick={() => setLength(length + 1)}>Add a line</ButtonText>
     </Box>
   );
 }

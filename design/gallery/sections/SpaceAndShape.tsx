@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Box } from '#design/Box';
 import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
@@ -53,16 +54,14 @@ export const section: Section = {
   ),
 };
 
-/** What is shown with the index by which a style property asks for it, and its value. */
-function Sample({
-  index,
-  value,
-  children,
-}: {
+interface SampleProps {
   index: number;
   value: string | number;
-  children: React.ReactNode;
-}) {
+  children: ReactNode;
+}
+
+/** What is shown with the index by which a style property asks for it, and its value. */
+function Sample({ index, value, children }: SampleProps) {
   return (
     <Flex flexDirection="column" alignItems="center" gap={1}>
       {children}

@@ -1,4 +1,4 @@
-import type { PopoverPosition } from './popoverPosition';
+import { oppositeSide, type Side } from '../system/sides';
 
 /** From the arrow's base to its tip. */
 const arrowLength = 8;
@@ -6,20 +6,18 @@ const arrowLength = 8;
 export const arrowWidth = 16;
 export const borderRadius = 4;
 
-const sideAtAnchor = { top: 'bottom', right: 'left', bottom: 'top', left: 'right' } as const;
-
 /** The strip that the arrow takes up, on the side that faces the anchor. */
-function getArrowStrip(position: PopoverPosition) {
-  return { top: 0, right: 0, bottom: 0, left: 0, [sideAtAnchor[position]]: arrowLength };
+function getArrowStrip(position: Side) {
+  return { top: 0, right: 0, bottom: 0, left: 0, [oppositeSide[position]]: arrowLength };
 }
 
-export function getArrowPadding(position: PopoverPosition): string {
+export function getArrowPadding(position: Side): string {
   const { top, right, bottom, left } = getArrowStrip(position);
   return `${top}px ${right}px ${bottom}px ${left}px`;
 }
 
 /** Cuts a panel into the shape of a box with an arrow, which follows the panel when its size changes. */
-export function getArrowClipPath(position: PopoverPosition, arrowOffset: number): string {
+export function getArrowClipPath(position: Side, arrowOffset: number): string {
   const { top, right, bottom, left } = getArrowStrip(position);
   const box = [
     ...corner.map(([x, y]) => [near(left + x), near(top + y)]),

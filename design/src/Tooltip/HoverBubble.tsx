@@ -5,7 +5,6 @@ import {
   flip,
   offset as offsetBy,
   type Placement,
-  type Side,
   shift,
   useFloating,
   useTransitionStyles,
@@ -14,6 +13,7 @@ import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { onEscapeKey } from '../Modal';
 import { styledWith } from '../styleProps';
+import { oppositeSide } from '../system/sides';
 import { theme } from '../theme';
 import { BubbleText, bubbleStyle } from './bubble';
 
@@ -22,8 +22,6 @@ const StyledTooltip = styledWith('div')(bubbleStyle, {
   borderRadius: theme.radii[2],
   filter: 'drop-shadow(0 1px 2px rgba(0, 0, 0, 0.15))',
 });
-
-const oppositeSide: Record<Side, Side> = { top: 'bottom', right: 'left', bottom: 'top', left: 'right' };
 
 interface HoverBubbleProps {
   id: string;

@@ -2,6 +2,7 @@ import { type FocusEvent, type KeyboardEvent, type ReactNode, type SyntheticEven
 import { Info, Warning, WarningCircle } from '../Icon';
 import { type Origin, Popover } from '../Popover';
 import { styledWith } from '../styleProps';
+import type { Side } from '../system/sides';
 import { theme } from '../theme';
 import { BubbleText, bubbleStyle } from './bubble';
 
@@ -10,8 +11,6 @@ const kinds = {
   warning: { icon: Warning, label: 'Warning', color: 'interactive.solid.alert.default' },
   error: { icon: WarningCircle, label: 'Error', color: 'interactive.solid.danger.default' },
 };
-
-type Side = 'top' | 'right' | 'bottom' | 'left';
 
 /** The point on the glyph and the point on the bubble that meet. */
 const origins: Record<Side, [anchorOrigin: Origin, transformOrigin: Origin]> = {

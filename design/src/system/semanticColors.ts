@@ -1,3 +1,5 @@
+import { decomposeColor, recomposeColor } from '../colorManipulation';
+
 /** A colour with a value for each colour mode. */
 function color(light: string, dark: string) {
   return { value: { _light: light, _dark: dark } };
@@ -23,8 +25,7 @@ function mixedIntoSunken(light: string, dark: string) {
 }
 
 function translucent(hex: string, opacity: number): string {
-  const channels = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
-  return `rgba(${channels.join(', ')}, ${opacity})`;
+  return recomposeColor({ type: 'rgba', values: [...decomposeColor(hex).values, opacity] });
 }
 
 interface Shades {
@@ -62,12 +63,9 @@ function solid({ light, dark }: Shades) {
   };
 }
 
-function status({ light, dark }: Shades) {
-  return {
-    main: color(light[0], dark[0]),
-    hover: color(light[1], dark[1]),
-    active: color(light[2], dark[2]),
-  };
+function status(shades: Shades) {
+  const { default: main, hover, active } = solid(shades);
+  return { main, hover, active };
 }
 
 function tonal({ light, dark }: Shades) {

@@ -2,7 +2,7 @@ import type { AgentProcessState } from '#common/agent';
 import type { AppUpdateEvent } from '#common/appUpdate';
 import type { ProfileWatcherErrorReport } from '#common/clusterEvents';
 import type { AppConfig } from '#common/config/appConfigSchema';
-import type { ConfigEntry, ConfigError } from '#common/config/configService';
+import type { ConfigEntries, ConfigError } from '#common/config/configService';
 import type { DeepLinkParseResult } from '#common/deepLink';
 import type { RuntimeSettings, Shell } from '#common/runtimeSettings';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
@@ -90,7 +90,7 @@ export type Mirror = {
   runtimeSettings: RuntimeSettings;
   shouldUseDarkColors: boolean;
   supportsAppUpdates: boolean;
-  config: { [Key in keyof AppConfig]: ConfigEntry<Key> };
+  config: ConfigEntries;
   configError: ConfigError | undefined;
   appState: Record<string, unknown>;
   appStateFile: { path: string; name: string; loadingError: unknown };

@@ -9,6 +9,7 @@ import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
+import { createGrpcClient, createTransport } from '#src/services/grpcClient';
 import type { BridgeCredentials } from '#src/services/grpcCredentials/bridge';
 import { makeMethodLogger, OMITTED_METHODS } from '#src/services/zeqd/loggingInterceptor';
 import { START_BRIDGE } from '../link/bridgeStart';
@@ -17,7 +18,6 @@ import { Link } from '../link/link';
 import type { ChildProcessAddresses, Notices, Pushes } from '../link/messages';
 import { CREATE_PTY_PROCESS, type PtyCommand } from '../link/ptyCommands';
 import { SERVICE_CALL, type ServiceCallArgs } from '../link/serviceCalls';
-import { createGrpcClient, createTransport } from './grpcClient';
 import type { MainProcessHandlers } from './mainProcessHandlers';
 import { PtyService } from './pty/ptyService';
 import { type ForwardedService, forwardServiceCall, type PassingCallLogger } from './serviceCalls';
@@ -32,7 +32,7 @@ export type BridgeOptions = {
   /** Writes `renderer.log`, for the page and for the bridge itself. */
   loggerService: LoggerService;
   handlers: MainProcessHandlers;
-  getChildProcessAddresses(): Promise<ChildProcessAddresses>;
+  childProcessAddresses: Promise<ChildProcessAddresses>;
   /** Made once in a run: the peers read the bridge's certificate only when they start. */
   credentials: Promise<BridgeCredentials>;
 };
@@ -92,7 +92,7 @@ export class BridgeSession {
   private async connect(): Promise<Connections> {
     const { settings, configService, loggerService } = this.options;
     const [addresses, credentials] = await Promise.all([
-      this.options.getChildProcessAddresses(),
+      this.options.childProcessAddresses,
       this.options.credentials,
     ]);
     const { signal } = this.ending;

@@ -53,8 +53,7 @@ export type ServiceClient<Generated> = {
     : never;
 };
 
-// biome-ignore lint/suspicious/noExplicitAny: a constraint that every function meets
-type AnyFunction = (...args: any[]) => unknown;
+type AnyFunction = (...args: never[]) => unknown;
 
 /**
  * Makes the client of a service whose calls the main process forwards. Failures arrive as serialised records that

@@ -47,16 +47,15 @@ export class ZeqdEventsReceiver {
 
   private getHandler(name: string): ZeqdEventHandler {
     if (!this.handlers) throw new Error('zeqd events context bridge service has not been set up yet');
-    const handlers: Partial<Record<string, ZeqdEventHandler>> = this.handlers;
-    const handler = handlers[name];
+    // The handler with this name takes the very request that comes with the name.
+    const handler = (this.handlers as Partial<Record<string, ZeqdEventHandler>>)[name];
     if (!handler) throw new Error(`No context bridge handler for ${name}`);
     return handler;
   }
 }
 
 type ZeqdEventHandler = (call: {
-  // biome-ignore lint/suspicious/noExplicitAny: the handler with this name takes this very request
-  request: any;
+  request: object;
   onRequestCancelled(callback: () => void): void;
 }) => Promise<object>;
 

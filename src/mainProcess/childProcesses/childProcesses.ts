@@ -4,7 +4,7 @@ import { Logger } from '#common/logger';
 import type { ChildProcessAddresses } from '#src/bridge/link/messages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { KeepLastChunks } from '#src/services/logger/keepLastChunks';
-import { settleAll } from '#src/services/settleAll';
+import { settleAll } from '#src/system/settleAll';
 import { ResolveError, resolveNetworkAddress } from './networkAddress';
 import { logProcessExitAndError } from './processExit';
 import { forkSharedProcess, stopSharedProcess } from './sharedProcess';

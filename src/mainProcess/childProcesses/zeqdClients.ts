@@ -1,4 +1,3 @@
-import { GrpcTransport } from '@protobuf-ts/grpc-transport';
 import { Logger } from '#common/logger';
 import {
   AutoUpdateServiceClient,
@@ -8,6 +7,7 @@ import {
   type ITerminalServiceClient,
   TerminalServiceClient,
 } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import { createGrpcClient, createTransport } from '#src/services/grpcClient';
 import type { LinkSettings } from '#src/services/grpcCredentials/credentials';
 import { createGrpcCredentials } from '#src/services/grpcCredentials/mainProcess';
 import { loggingInterceptor } from '#src/services/zeqd/loggingInterceptor';
@@ -19,13 +19,8 @@ export type ZeqdClients = {
 };
 
 export async function setUpZeqdClients(settings: LinkSettings, address: string): Promise<ZeqdClients> {
-  const transport = new GrpcTransport({
-    host: address,
-    channelCredentials: await createGrpcCredentials(settings),
-    interceptors: [loggingInterceptor(new Logger('zeqd'))],
-    // Proxies of the environment are no road to a process on this computer.
-    clientOptions: { 'grpc.enable_http_proxy': 0 },
-  });
+  const client = createGrpcClient(address, await createGrpcCredentials(settings));
+  const transport = createTransport(client, [loggingInterceptor(new Logger('zeqd'))]);
   return {
     terminalService: new TerminalServiceClient(transport),
     autoUpdateService: new AutoUpdateServiceClient(transport),

@@ -5,21 +5,26 @@ import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { RuntimeHost } from './runtimeHost';
 
 /** With this variable everything that the application keeps lies below one directory. */
-export const LUMIO_DATA_DIR_ENV_VAR = 'LUMIO_DATA_DIR';
+const LUMIO_DATA_DIR_ENV_VAR = 'LUMIO_DATA_DIR';
+
+/** The place that replaces the platform's own, if the user moved them all. */
+export function getPlaceInDataDir(
+  env: NodeJS.ProcessEnv,
+  name: 'home' | 'userData' | 'sessionData',
+): string | undefined {
+  const dataDir = env[LUMIO_DATA_DIR_ENV_VAR];
+  // Terminals start in other directories, where a relative path would lead elsewhere.
+  return dataDir ? path.resolve(dataDir, name) : undefined;
+}
 
 export function getDataDirs({
   env,
   app,
 }: Pick<RuntimeHost, 'env' | 'app'>): Pick<RuntimeSettings, 'homeDir' | 'userDataDir' | 'sessionDataDir'> {
-  const dataDir = env[LUMIO_DATA_DIR_ENV_VAR];
-  if (!dataDir) {
-    return { homeDir: os.homedir(), userDataDir: app.userDataDir, sessionDataDir: app.sessionDataDir };
-  }
-  // Terminals start in other directories, where a relative path would lead elsewhere.
   return {
-    homeDir: path.resolve(dataDir, 'home'),
-    userDataDir: path.resolve(dataDir, 'userData'),
-    sessionDataDir: path.resolve(dataDir, 'sessionData'),
+    homeDir: getPlaceInDataDir(env, 'home') ?? os.homedir(),
+    userDataDir: getPlaceInDataDir(env, 'userData') ?? app.userDataDir,
+    sessionDataDir: getPlaceInDataDir(env, 'sessionData') ?? app.sessionDataDir,
   };
 }
 

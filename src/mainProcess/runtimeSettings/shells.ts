@@ -1,7 +1,7 @@
 import os from 'node:os';
 import path from 'node:path';
 import type { Platform, Shell } from '#common/runtimeSettings';
-import { findExecutable } from '#src/services/findExecutable';
+import { findExecutable } from '#src/system/findExecutable';
 import type { RuntimeHost } from './runtimeHost';
 
 const FALLBACK_SHELL = 'bash';

@@ -1,6 +1,5 @@
-import { takeKeys } from './keys';
 import type { MenuEntry } from './protocol';
-import { addToSurface, drawIcon, make } from './surface';
+import { drawIcon, make } from './surface';
 
 const outlines = { check: 'M3 8.5l3.2 3.2L13 4.8', arrow: 'M6 4l4 4-4 4' };
 const typingPauseMs = 800;
@@ -186,35 +185,4 @@ function placeInWindow(element: HTMLElement, { right, left }: Anchor): void {
 
 function clamp(value: number, least: number, most: number): number {
   return Math.max(least, Math.min(value, most));
-}
-
-/**
- * Opens the sheet over the whole window on which menus are drawn. While it is open, every key and every click is the
- * menus' own; a click beside them, another window or a new size closes it.
- */
-export function openMenuSheet(handleKey: (key: string) => void, close: () => void) {
-  const sheet = make('div', { class: 'backdrop', popover: 'manual' });
-  const listeners = new AbortController();
-  const { signal } = listeners;
-
-  sheet.addEventListener('pointerdown', (event) => {
-    event.preventDefault();
-    if (event.target === sheet) close();
-  });
-  sheet.addEventListener('mousedown', (event) => event.preventDefault());
-  sheet.addEventListener('contextmenu', (event) => event.preventDefault());
-  addEventListener('blur', close, { signal });
-  addEventListener('resize', close, { signal });
-
-  addToSurface(sheet);
-  sheet.showPopover();
-  takeKeys(handleKey);
-  return {
-    sheet,
-    remove() {
-      takeKeys(undefined);
-      listeners.abort();
-      sheet.remove();
-    },
-  };
 }

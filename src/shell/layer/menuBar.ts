@@ -1,4 +1,5 @@
-import { Menu, openMenuSheet } from './menu';
+import { Menu } from './menu';
+import { openMenuSheet } from './menuSheet';
 import type { MenuBarMenu } from './protocol';
 import { make } from './surface';
 

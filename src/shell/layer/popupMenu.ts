@@ -1,4 +1,5 @@
-import { Menu, openMenuSheet, type Point } from './menu';
+import { Menu, type Point } from './menu';
+import { openMenuSheet } from './menuSheet';
 import type { MenuEntry } from './protocol';
 
 let pointer: Point = { x: 0, y: 0 };

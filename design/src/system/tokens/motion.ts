@@ -1,4 +1,5 @@
 import { cssVariable } from '../cssVariables';
+import { oppositeSide, type Side } from '../sides';
 import { tokens } from './tokens';
 
 export const durations = tokens({
@@ -86,8 +87,6 @@ export const keyframes = {
   },
 };
 
-type Side = 'top' | 'bottom' | 'left' | 'right';
-
 /** One animation for each side of its anchor on which a floating element can stand. */
 function byPlacement(animationName: (side: Side) => string) {
   const sides: Side[] = ['top', 'bottom', 'left', 'right'];
@@ -96,20 +95,18 @@ function byPlacement(animationName: (side: Side) => string) {
   );
 }
 
-const opposite: Record<Side, Side> = { top: 'bottom', bottom: 'top', left: 'right', right: 'left' };
-
 /** Looks of opening and closing; the widget that uses one sets its duration. */
 export const animationStyles = {
   'slide-fade-in': {
     value: {
       transformOrigin: 'var(--transform-origin)',
-      ...byPlacement((side) => `slide-from-${opposite[side]}, fade-in`),
+      ...byPlacement((side) => `slide-from-${oppositeSide[side]}, fade-in`),
     },
   },
   'slide-fade-out': {
     value: {
       transformOrigin: 'var(--transform-origin)',
-      ...byPlacement((side) => `slide-to-${opposite[side]}, fade-out`),
+      ...byPlacement((side) => `slide-to-${oppositeSide[side]}, fade-out`),
     },
   },
   'scale-fade-in': {

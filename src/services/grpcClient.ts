@@ -1,5 +1,6 @@
 import { type ChannelCredentials, Client, credentials } from '@grpc/grpc-js';
 import { GrpcTransport } from '@protobuf-ts/grpc-transport';
+import type { RpcInterceptor } from '@protobuf-ts/runtime-rpc';
 
 /** One connection to a process on this computer; proxies of the environment are no road to it. */
 export function createGrpcClient(address: string, channelCredentials: ChannelCredentials): Client {
@@ -7,11 +8,12 @@ export function createGrpcClient(address: string, channelCredentials: ChannelCre
 }
 
 /** Lets generated clients use the connection of a client. */
-export function createTransport(client: Client): GrpcTransport {
+export function createTransport(client: Client, interceptors: RpcInterceptor[] = []): GrpcTransport {
   return new GrpcTransport({
     host: '',
     // Both are settled by the connection that is handed over.
     channelCredentials: credentials.createInsecure(),
     clientOptions: { channelOverride: client.getChannel() },
+    interceptors,
   });
 }

@@ -1,13 +1,13 @@
 import path from 'node:path';
 import type { Platform } from '#common/runtimeSettings';
-import { LUMIO_DATA_DIR_ENV_VAR } from './runtimeSettings/directories';
+import { getPlaceInDataDir } from './directories';
 
 type SessionDataOptions = { appName: string; platform: Platform; env: NodeJS.ProcessEnv; homeDir: string };
 
 /** The browser's caches and storage belong where the platform keeps caches, out of the way of backups. */
 export function getSessionDataPath({ appName, platform, env, homeDir }: SessionDataOptions): string {
-  const dataDir = env[LUMIO_DATA_DIR_ENV_VAR];
-  if (dataDir) return path.resolve(dataDir, 'sessionData');
+  const chosenPath = getPlaceInDataDir(env, 'sessionData');
+  if (chosenPath) return chosenPath;
   switch (platform) {
     case 'darwin':
       return path.join(homeDir, 'Library', 'Caches', appName);

@@ -1,0 +1,20 @@
+import { findExecutable } from '#src/system/findExecutable';
+
+/** The computer as a program sees it; `process` is one. */
+export type Host = { platform: NodeJS.Platform; env: NodeJS.ProcessEnv };
+
+/** The first of the programs that is installed. Each is a name on the search path or a whole path. */
+export async function findProgram<Name extends string>(
+  names: readonly Name[],
+  { platform, env }: Host,
+): Promise<{ name: Name; path: string } | undefined> {
+  for (const name of names) {
+    const path = await findExecutable(name, {
+      searchPath: env.PATH ?? '',
+      platform,
+      extensions: env.PATHEXT,
+    });
+    if (path) return { name, path };
+  }
+  return undefined;
+}
