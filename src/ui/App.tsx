@@ -1,4 +1,4 @@
-import { type FormEvent, lazy, Suspense, useEffect, useMemo, useRef, useState } from 'react';
+import { type FormEvent, lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { ClusterMap } from '#common/clusterEvents';
 import type { ConfigError } from '#common/config/configService';
 import { getErrorMessage, isAbortError } from '#common/error';
@@ -18,28 +18,30 @@ type Tab = { id: string; title: string; rootClusterUri: string; command: PtyComm
 
 /** Shows that every layer works, until the interface takes this place. */
 export function App({ bridge }: { bridge: BridgeGlobals }) {
-  const { mainProcessClient, zeqClient, setupZeqdEventContextBridgeService } = bridge;
+  const { mainProcessClient, zeqClient } = bridge;
   const [clusters, setClusters] = useState<ClusterMap>(new Map());
   const [servers, setServers] = useState<Server[]>([]);
   const [openQuestions, setOpenQuestions] = useState<Question[]>([]);
   const [tabs, setTabs] = useState<Tab[]>([]);
-  const [activeTab, setActiveTab] = useState<string>();
+  const [chosenTab, setChosenTab] = useState<string>();
+  // A tab also goes when its cluster is logged out.
+  const activeTab = (tabs.find(({ id }) => id === chosenTab) ?? tabs.at(-1))?.id;
   const [message, setMessage] = useState('');
   const questions = useMemo(() => new Questions(setOpenQuestions), []);
 
   /** Runs what the user asked for and says what went wrong. */
-  async function attempt(action: () => Promise<unknown>): Promise<void> {
+  const attempt = useCallback(async (action: () => Promise<unknown>): Promise<void> => {
     setMessage('');
     try {
       await action();
     } catch (error) {
       if (!isAbortError(error)) setMessage(getErrorMessage(error));
     }
-  }
+  }, []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the bridge stays the same for the page's whole life
   useEffect(() => {
-    setupZeqdEventContextBridgeService(createZeqdEventsHandlers(bridge, questions));
+    const { mainProcessClient } = bridge;
+    bridge.setupZeqdEventContextBridgeService(createZeqdEventsHandlers(bridge, questions));
     const stopFollowing = followClusters(mainProcessClient, setClusters);
     const lifecycle = mainProcessClient.registerClusterLifecycleHandler(({ op, uri }) => {
       if (op === 'will-logout' || op === 'will-forget-cluster') {
@@ -58,14 +60,18 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
       lifecycle.cleanup();
       links.cleanup();
     };
-  }, []);
+  }, [bridge, questions, attempt]);
 
   async function showServers({ uri }: Cluster): Promise<void> {
     const request = ListUnifiedResourcesRequest.create({ clusterUri: uri, kinds: ['node'], limit: 50 });
     const { response } = await zeqClient.listUnifiedResources(request);
-    setServers(
-      response.resources.flatMap(({ resource }) => (resource.oneofKind === 'server' ? resource.server : [])),
+    const listed = response.resources.flatMap(({ resource }) =>
+      resource.oneofKind === 'server' ? resource.server : [],
     );
+    setServers((shown) => [
+      ...shown.filter((server) => !routing.belongsToProfile(uri, server.uri)),
+      ...listed,
+    ]);
   }
 
   async function askToLogIn(cluster: Cluster): Promise<void> {
@@ -78,13 +84,11 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
   function openTab(title: string, cluster: Cluster, command: PtyCommand): void {
     const tab = { id: crypto.randomUUID(), title, rootClusterUri: cluster.uri, command };
     setTabs((open) => [...open, tab]);
-    setActiveTab(tab.id);
+    setChosenTab(tab.id);
   }
 
   function closeTab(): void {
-    const left = tabs.filter(({ id }) => id !== activeTab);
-    setTabs(left);
-    setActiveTab(left.at(-1)?.id);
+    setTabs(tabs.filter(({ id }) => id !== activeTab));
   }
 
   function openShell(cluster: Cluster): void {
@@ -170,7 +174,7 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
               type="button"
               role="tab"
               aria-selected={id === activeTab}
-              onClick={() => setActiveTab(id)}
+              onClick={() => setChosenTab(id)}
             >
               {title}
             </button>
@@ -202,7 +206,7 @@ function QuestionDialog({ question }: { question: Question }) {
   return (
     <dialog open onKeyDown={({ key }) => key === 'Escape' && question.dismiss()}>
       <form ref={form} onSubmit={(event) => question.answer(readForm(event))}>
-        {question.text}
+        <p>{question.text}</p>
         {question.fields.map(({ name, label, isSecret }) => (
           <label key={name}>
             {label} <input name={name} type={isSecret ? 'password' : 'text'} />
