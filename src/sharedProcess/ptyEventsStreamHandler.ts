@@ -44,7 +44,7 @@ class PtyEventsStreamHandler {
   private handleStreamData({ event }: ManagePtyProcessRequest): void {
     switch (event.oneofKind) {
       case 'start':
-        void this.handleStartEvent(event.start.columns, event.start.rows);
+        this.handleStartEvent(event.start.columns, event.start.rows);
         break;
       case 'data':
         this.ptyProcess.write(event.data.message);
@@ -55,7 +55,7 @@ class PtyEventsStreamHandler {
     }
   }
 
-  private async handleStartEvent(columns: number, rows: number): Promise<void> {
+  private handleStartEvent(columns: number, rows: number): void {
     const { ptyProcess, stream } = this;
     ptyProcess.on('terminal.data', (message) => this.sendOutput(message));
     ptyProcess.on('terminal.open', () => stream.write({ event: { oneofKind: 'open', open: {} } }));
@@ -63,7 +63,7 @@ class PtyEventsStreamHandler {
     ptyProcess.on('terminal.start_error', (message) =>
       stream.write({ event: { oneofKind: 'startError', startError: { message } } }),
     );
-    await ptyProcess.start(columns, rows);
+    ptyProcess.start(columns, rows);
     this.logger.info('stream has started');
   }
 

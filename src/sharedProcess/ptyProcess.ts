@@ -63,11 +63,11 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   }
 
   /** Spawns the process. A failure is no exception but the event "terminal.start_error". */
-  async start(columns: number, rows: number): Promise<void> {
+  start(columns: number, rows: number): void {
     const { path, args, env, initMessage } = this.options;
+    if (this.disposed) return;
     try {
-      await assertExecutableExists(path, env);
-      if (this.disposed) return;
+      assertExecutableExists(path, env);
       this.pty = this.spawn(columns, rows);
     } catch (error) {
       this.logger.error(error);
@@ -145,7 +145,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   async dispose(): Promise<void> {
     this.removeAllListeners();
     if (this.disposed || this.status !== 'open' || !this.pty) {
-      // A start that is under way must not spawn anything now.
+      // A start that comes after this must not spawn anything.
       this.disposed = true;
       this.logger.info('PTY process is not running. Nothing to kill');
       return;

@@ -18,9 +18,9 @@ const windowsPrograms = [
 ];
 
 /** The browser that draws the window: `LUMIO_BROWSER_PATH`, else the first one that is installed. */
-export async function findBrowser(host: Host): Promise<string> {
+export function findBrowser(host: Host): string {
   const chosen = host.env.LUMIO_BROWSER_PATH;
-  const found = await findProgram(chosen ? [chosen] : [...namesOnPath, ...getUsualPlaces(host)], host);
+  const found = findProgram(chosen ? [chosen] : [...namesOnPath, ...getUsualPlaces(host)], host);
   if (found) return found.path;
   if (chosen) {
     throw new Error(`LUMIO_BROWSER_PATH names "${chosen}", which is not a program that can be started.`);

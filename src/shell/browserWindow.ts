@@ -79,7 +79,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   /** Starts the browser; its window is empty until `load`. */
   static async start(options: BrowserWindowOptions): Promise<BrowserWindow> {
-    const executable = await findBrowser(process);
+    const executable = findBrowser(process);
     requireDisplay(process);
     const bounds = options.lastBounds ?? options.defaultSize;
     const isRoot = process.getuid?.() === 0;

@@ -21,7 +21,7 @@ export async function runDesktopDialog(
   getCommand: (tool: DialogTool) => DialogCommand,
 ): Promise<DialogAnswer> {
   const isOff = process.env.LUMIO_DESKTOP_DIALOGS === 'off';
-  const tool = isOff ? undefined : await findProgram(getTools(process), process);
+  const tool = isOff ? undefined : findProgram(getTools(process), process);
   if (!tool) return { type: 'unavailable' };
 
   const { args, env } = getCommand(tool.name);

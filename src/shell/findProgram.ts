@@ -4,12 +4,12 @@ import { findExecutable } from '#src/system/findExecutable';
 export type Host = { platform: NodeJS.Platform; env: NodeJS.ProcessEnv };
 
 /** The first of the programs that is installed. Each is a name on the search path or a whole path. */
-export async function findProgram<Name extends string>(
+export function findProgram<Name extends string>(
   names: readonly Name[],
   { platform, env }: Host,
-): Promise<{ name: Name; path: string } | undefined> {
+): { name: Name; path: string } | undefined {
   for (const name of names) {
-    const path = await findExecutable(name, {
+    const path = findExecutable(name, {
       searchPath: env.PATH ?? '',
       platform,
       extensions: env.PATHEXT,

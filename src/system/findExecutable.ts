@@ -1,5 +1,4 @@
-import { constants } from 'node:fs';
-import { access, stat } from 'node:fs/promises';
+import { accessSync, constants, statSync } from 'node:fs';
 import path from 'node:path';
 
 type SearchOptions = {
@@ -10,8 +9,11 @@ type SearchOptions = {
   extensions?: string;
 };
 
-/** Finds a program as a shell would: a name on the search path, anything with a separator as the path that it is. */
-export async function findExecutable(name: string, options: SearchOptions): Promise<string | undefined> {
+/**
+ * Finds a program as a shell would: a name on the search path, anything with a separator as the path that it is. It
+ * does not wait: at the start, answers would queue behind the loading of the program.
+ */
+export function findExecutable(name: string, options: SearchOptions): string | undefined {
   const { searchPath, platform, extensions = '.EXE;.CMD;.BAT;.COM' } = options;
   const { delimiter, join } = platform === 'win32' ? path.win32 : path.posix;
   const hasDirectory = platform === 'win32' ? /[\\/]/.test(name) : name.includes('/');
@@ -21,16 +23,16 @@ export async function findExecutable(name: string, options: SearchOptions): Prom
   for (const directory of directories) {
     for (const ending of endings) {
       const candidate = join(directory, name + ending);
-      if (await isExecutableFile(candidate)) return candidate;
+      if (isExecutableFile(candidate)) return candidate;
     }
   }
   return undefined;
 }
 
-async function isExecutableFile(filePath: string): Promise<boolean> {
+function isExecutableFile(filePath: string): boolean {
   try {
-    await access(filePath, constants.X_OK);
-    return (await stat(filePath)).isFile();
+    accessSync(filePath, constants.X_OK);
+    return statSync(filePath).isFile();
   } catch {
     return false;
   }

@@ -118,7 +118,7 @@ test.each([
   expect(() => getBinaryPaths({ platform: 'linux', env, app })).toThrow(message);
 });
 
-test('shells are the login shell, or what a Windows computer has', async () => {
+test('shells are the login shell, or what a Windows computer has', () => {
   expect(getUnixShells('linux', '/usr/bin/zsh')).toEqual([
     { id: 'zsh', binPath: '/usr/bin/zsh', binName: 'zsh', friendlyName: 'zsh' },
   ]);
@@ -127,11 +127,11 @@ test('shells are the login shell, or what a Windows computer has', async () => {
   const projectDir = process.cwd();
   process.chdir(dataDir);
   onTestFinished(() => process.chdir(projectDir));
-  const findWith = async (installed: string) => {
+  const findWith = (installed: string) => {
     fs.writeFileSync(installed, '', { mode: 0o755 });
-    const shells = await getWindowsShells({ PATH: '.' });
+    const shells = getWindowsShells({ PATH: '.' });
     return { ids: shells.map(({ id }) => id), defaultShell: getDefaultShell(shells, 'win32') };
   };
-  expect(await findWith('cmd.exe')).toEqual({ ids: ['cmd.exe'], defaultShell: 'powershell.exe' });
-  expect(await findWith('pwsh.exe')).toEqual({ ids: ['pwsh.exe', 'cmd.exe'], defaultShell: 'pwsh.exe' });
+  expect(findWith('cmd.exe')).toEqual({ ids: ['cmd.exe'], defaultShell: 'powershell.exe' });
+  expect(findWith('pwsh.exe')).toEqual({ ids: ['pwsh.exe', 'cmd.exe'], defaultShell: 'pwsh.exe' });
 });

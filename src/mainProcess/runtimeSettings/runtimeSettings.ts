@@ -17,12 +17,12 @@ export async function getRuntimeSettings(host: RuntimeHost): Promise<RuntimeSett
   const dataDirs = getDataDirs(host);
   const { userDataDir, sessionDataDir, homeDir } = dataDirs;
 
-  const [addresses, kubeConfigsDir, certsDir, availableShells] = await Promise.all([
+  const [addresses, kubeConfigsDir, certsDir] = await Promise.all([
     requestGrpcServerAddresses(host),
     getKubeConfigsDir(userDataDir),
     getCertsDir(userDataDir),
-    getAvailableShells(host),
   ]);
+  const availableShells = getAvailableShells(host);
   const { zeqBinaryPath, binDir } = getBinaryPaths(host);
 
   return {

@@ -14,10 +14,7 @@ const WINDOWS_SHELLS = [
 ];
 
 /** The shells that terminals can run: the login shell, or on Windows those that are installed. */
-export async function getAvailableShells({
-  platform,
-  env,
-}: Pick<RuntimeHost, 'platform' | 'env'>): Promise<Shell[]> {
+export function getAvailableShells({ platform, env }: Pick<RuntimeHost, 'platform' | 'env'>): Shell[] {
   return platform === 'win32' ? getWindowsShells(env) : getUnixShells(platform, os.userInfo().shell);
 }
 
@@ -31,19 +28,16 @@ export function getUnixShells(platform: Platform, loginShell: string | null): Sh
   return [{ id: name, binPath, binName: name, friendlyName: name }];
 }
 
-export async function getWindowsShells(env: NodeJS.ProcessEnv): Promise<Shell[]> {
+export function getWindowsShells(env: NodeJS.ProcessEnv): Shell[] {
   const options = {
     searchPath: env.PATH ?? '',
     platform: 'win32',
     extensions: env.PATHEXT,
   } as const;
-  const shells = await Promise.all(
-    WINDOWS_SHELLS.map(async ({ binName, friendlyName }) => {
-      const binPath = await findExecutable(binName, options);
-      return binPath ? [{ id: binName, binPath, binName, friendlyName }] : [];
-    }),
-  );
-  return shells.flat();
+  return WINDOWS_SHELLS.flatMap(({ binName, friendlyName }) => {
+    const binPath = findExecutable(binName, options);
+    return binPath ? { id: binName, binPath, binName, friendlyName } : [];
+  });
 }
 
 /** Yields the id of the platform's usual shell, which on Windows need not be installed. */
