@@ -59,11 +59,13 @@ beforeEach(() => {
 });
 
 async function open(): Promise<void> {
-  await shellWindow.open({
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+  shellWindow.open({
     defaultSize: { width: 800, height: 600 },
     backgroundColor: '#F1F2F4',
-    pageGlobals: { secret: 'known to the page' },
+  });
+  await shellWindow.load({
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+    globals: { secret: 'known to the page' },
   });
   const [port] = readFileSync(path.join(profileDir, 'DevToolsActivePort'), 'utf8').split('\n');
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);

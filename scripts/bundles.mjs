@@ -14,12 +14,27 @@ const nodePrograms = {
 const bundleOptions = {
   absWorkingDir: projectDir,
   bundle: true,
-  packages: 'external',
+  logLevel: 'warning',
+};
+
+const nodeProgramOptions = {
+  ...bundleOptions,
+  metafile: true,
   platform: 'node',
   target: 'node20',
   format: 'esm',
+  splitting: true,
   sourcemap: 'linked',
-  logLevel: 'warning',
+  // One file loads much faster than the hundreds that the packages consist of. The first of these brings a program of
+  // its own, the others are needed on TCP links alone and look for each other at run time.
+  external: ['@lydell/node-pty', '@peculiar/x509', 'reflect-metadata'],
+  mainFields: ['module', 'main'],
+  minifySyntax: true,
+  minifyWhitespace: true,
+  // Older packages load Node's modules in their own way.
+  banner: {
+    js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);",
+  },
 };
 
 export async function buildApplication() {
@@ -43,23 +58,7 @@ export function generateSources() {
 
 export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
   const entryPoints = Object.fromEntries(names.map((name) => [name, nodePrograms[name]]));
-  return bundle({
-    ...bundleOptions,
-    metafile: true,
-    entryPoints,
-    outdir: 'build',
-    splitting: true,
-    // One file loads much faster than the hundreds that the packages consist of. The first of these brings a program
-    // of its own, the others are needed on TCP links alone and look for each other at run time.
-    packages: 'bundle',
-    external: ['@lydell/node-pty', '@peculiar/x509', 'reflect-metadata'],
-    minifySyntax: true,
-    minifyWhitespace: true,
-    // Older packages load Node's modules in their own way.
-    banner: {
-      js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);",
-    },
-  });
+  return bundle({ ...nodeProgramOptions, entryPoints, outdir: 'build' });
 }
 
 /** The scripts that the desktop shell adds to the page in its window. */
@@ -71,19 +70,12 @@ export async function buildShellScripts() {
     platform: 'browser',
     target: 'es2023',
     format: 'iife',
-    sourcemap: false,
   });
 }
 
 /** The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. */
 export async function buildDemoZeq() {
-  return bundle({
-    ...bundleOptions,
-    metafile: true,
-    entryPoints: { zeq: 'demo/zeq.ts' },
-    outdir: 'build/demo',
-    splitting: true,
-  });
+  return bundle({ ...nodeProgramOptions, entryPoints: { zeq: 'demo/zeq.ts' }, outdir: 'build/demo' });
 }
 
 /** The page that the window shows. */

@@ -1,36 +1,30 @@
 import { mkdir } from 'node:fs/promises';
 import { Logger } from '#common/logger';
-import type { Platform, RuntimeSettings } from '#common/runtimeSettings';
+import type { RuntimeSettings } from '#common/runtimeSettings';
 import { createConfigService } from '#src/services/config/configService';
-import { createFileStorages } from '#src/services/fileStorage/fileStorages';
+import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import type { ShellApp } from '#src/shell/app';
-import { ShellWindow } from '#src/shell/window';
-import { programsDir, resourcesDir } from './appFacts';
+import type { ShellWindow } from '#src/shell/window';
+import { programsDir } from './appFacts';
 import { setUpDeepLinks } from './deepLinks/deepLinks';
-import type { MainProcess, MainProcessOptions } from './mainProcess';
+import { MainProcess } from './mainProcess';
 import { servePage } from './navigation/servePage';
-import { getRuntimeSettings } from './runtimeSettings/runtimeSettings';
 import { showDialogWithError } from './showDialogWithError';
 import { WindowsManager } from './windowsManager/windowsManager';
 import { migrateOldZeqHomeOnce } from './zeqHomeMigration';
 
-/** Builds every service of the main process, in the order in which they need each other, and opens the window. */
-export async function initializeApp(app: ShellApp, platform: Platform): Promise<void> {
-  const settings = await getRuntimeSettings({
-    platform,
-    env: process.env,
-    argv: process.argv,
-    app: {
-      name: app.name,
-      version: app.version,
-      isPackaged: false,
-      executablePath: process.execPath,
-      resourcesPath: resourcesDir,
-      userDataDir: app.paths.userData,
-      sessionDataDir: app.paths.sessionData,
-    },
-  });
+/** What the program has by the time that its larger part is loaded. */
+type Beginnings = {
+  /** It is opening already. */
+  window: ShellWindow;
+  settings: RuntimeSettings;
+  fileStorages: FileStorages;
+};
+
+/** Builds every service of the main process, in the order in which they need each other, and fills the window. */
+export async function initializeApp({ window, settings, fileStorages }: Beginnings): Promise<void> {
+  const { app } = window;
   const logger = initMainLogger(settings);
   let mainProcess: MainProcess | undefined;
   const endWithError = async (title: string, error: unknown) => {
@@ -48,7 +42,6 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
   });
   logger.info(`Starting ${app.name} version ${app.version}`);
 
-  const fileStorages = createFileStorages(settings.userDataDir);
   const configService = createConfigService({
     configFile: fileStorages.configFileStorage,
     jsonSchemaFile: fileStorages.configJsonSchemaFileStorage,
@@ -57,11 +50,7 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
   app.nativeTheme.source = configService.get('theme').value;
 
   const windowsManager = new WindowsManager({
-    window: new ShellWindow(app, {
-      minSize: { width: 490, height: 300 },
-      devTools: settings.debug,
-      debuggingPort: settings.debug,
-    }),
+    window,
     fileStorage: fileStorages.appStateFileStorage,
     configService,
     push: (name, args) => mainProcess?.push(name, args),
@@ -80,38 +69,25 @@ export async function initializeApp(app: ShellApp, platform: Platform): Promise<
     app.exit(0);
   });
 
-  const page = await servePage({
-    programsDir,
-    ...fileStorages,
-    getPageHandler: async () => (await loading).connectPage,
-  });
-  // The browser starts while the larger part of the program is loaded: each takes about as long as the other.
-  const opening = windowsManager.createWindow(page);
-  opening.catch(() => {});
-  const loading = loadMainProcess({
-    settings,
-    logger,
-    configService,
-    fileStorages,
-    windowsManager,
-    programsDir,
-  });
   try {
-    mainProcess = await loading;
+    mainProcess = new MainProcess({
+      settings,
+      logger,
+      configService,
+      fileStorages,
+      windowsManager,
+      programsDir,
+    });
   } catch (error) {
     return endWithError('Could not initialize the main process', error);
   }
   try {
-    await opening;
+    const { connectPage } = mainProcess;
+    await windowsManager.createWindow(await servePage({ programsDir, ...fileStorages, connectPage }));
     if (configService.get('runInBackground').value) explainBackgroundMode(app, logger);
   } catch (error) {
     await endWithError('Could not create the main app window', error);
   }
-}
-
-async function loadMainProcess(options: MainProcessOptions): Promise<MainProcess> {
-  const { MainProcess } = await import('./mainProcess');
-  return new MainProcess(options);
 }
 
 function initMainLogger({ dev, logsDir }: RuntimeSettings): Logger {

@@ -20,7 +20,6 @@ import { readPageEvent } from './pageEvents';
 import { WindowPlace } from './windowPlace';
 
 interface BrowserWindowEvents {
-  closed: [failure: Error | undefined];
   crashed: [];
   theme: [isDark: boolean];
   /** The layer above the page is there. */
@@ -29,17 +28,27 @@ interface BrowserWindowEvents {
   'navigation-refused': [url: string];
 }
 
-interface BrowserWindowOptions {
+/** How a window looks until it has its page. */
+export interface WindowLook {
+  defaultSize: Size;
+  /** Where the window was last; used only when it still lies wholly on one display. */
+  lastBounds?: Rectangle;
+  /** Such as "#F1F2F4". */
+  backgroundColor: string;
+}
+
+export interface ShellPage {
+  /** The window never shows another address. */
+  url: string;
+  /** Values that the page finds under these global names before its first script runs. They can be secret. */
+  globals: Record<string, unknown>;
+}
+
+interface BrowserWindowOptions extends WindowLook {
   appName: string;
   profileDir: string;
   /** The directory of the shell's own page scripts, as built. */
   scriptsDir: string;
-  url: string;
-  pageGlobals: Record<string, unknown>;
-  backgroundColor: string;
-  theme: ThemeSource;
-  defaultSize: Size;
-  lastBounds?: Rectangle;
   minSize: Size;
   devTools: boolean;
   debuggingPort: boolean;
@@ -63,6 +72,9 @@ const modifierBits = { ctrl: 2, shift: 8 };
 /** One run of the browser, from its start to its end: the process, its only window and the only page in it. */
 export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   hasFocus = false;
+  /** Settles when the window is gone, with what went wrong if anything did. */
+  readonly closed: Promise<Error | undefined>;
+  #ownUrl = new URL('about:blank');
   #layerContext: Protocol.Runtime.ExecutionContextId | undefined;
 
   private constructor(
@@ -74,7 +86,11 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     readonly place: WindowPlace,
   ) {
     super();
-    process.ended.then(() => this.emit('closed', process.getFailure()));
+    this.closed = process.ended.then(() => process.getFailure());
+    // Without its window the browser is of no use, and not on every system does it end by itself.
+    browserSession.on('Target.targetDestroyed', ({ targetId }) => {
+      if (targetId === pageId) void this.close();
+    });
   }
 
   /** Starts the browser; its window is empty until `load`. */
@@ -104,9 +120,9 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   /** Loads the page; when the window is closed meanwhile, that is no failure. */
-  async load(): Promise<void> {
+  async load(page: ShellPage, theme: ThemeSource): Promise<void> {
     try {
-      await this.#setUp();
+      await this.#show(page, theme);
     } catch (error) {
       const isClosing = await this.process.endsWithin(closingMs);
       const failure = isClosing ? this.process.getFailure() : error;
@@ -215,12 +231,12 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     }
   }
 
-  async #setUp(): Promise<void> {
+  async #show({ url, globals }: ShellPage, theme: ThemeSource): Promise<void> {
     const { page, browserSession, options } = this;
-    const { url, pageGlobals, theme, defaultSize, lastBounds } = options;
     const readScript = (name: string) => readFile(path.join(options.scriptsDir, name), 'utf8');
     const [layer, pageGuard] = await Promise.all([readScript('layer.js'), readScript('pageGuard.js')]);
-    const { origin } = new URL(url);
+    this.#ownUrl = new URL(url);
+    const { origin } = this.#ownUrl;
 
     page.on('Runtime.bindingCalled', (call) => this.#receive(call));
     page.on('Runtime.executionContextsCleared', () => {
@@ -230,15 +246,11 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     // There is no other page to go back to.
     page.on('Page.domContentEventFired', () => answer(page.send('Page.resetNavigationHistory')));
     page.on('Inspector.targetCrashed', () => this.emit('crashed'));
-    // Without its window the browser is of no use, and not on every system does it end by itself.
-    browserSession.on('Target.targetDestroyed', ({ targetId }) => {
-      if (targetId === this.pageId) void this.close();
-    });
     browserSession.on('Target.targetCreated', ({ targetInfo }) => this.#judgeTarget(targetInfo));
 
     const inOwnPage = (script: string) =>
       `if (self === top && origin === ${JSON.stringify(origin)}) {\n${script}\n}`;
-    const globals = `Object.assign(globalThis, ${JSON.stringify(pageGlobals)});`;
+    const setGlobals = `Object.assign(globalThis, ${JSON.stringify(globals)});`;
     await Promise.all([
       browserSession.send('Browser.setDownloadBehavior', { behavior: 'deny' }),
       browserSession.send('Browser.grantPermissions', {
@@ -251,12 +263,15 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       page.send('Runtime.addBinding', { name: layerBinding, executionContextName: layerWorld }),
       page.send('Runtime.addBinding', { name: pageBinding }),
       page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(layer), worldName: layerWorld }),
-      page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(pageGuard + globals) }),
-      page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
+      page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(pageGuard + setGlobals) }),
       this.setTheme(theme),
-      this.place.choose(defaultSize, lastBounds),
+      this.place.choose(options.defaultSize, options.lastBounds),
     ]);
-    const { errorText } = await page.send('Page.navigate', { url });
+    const [{ errorText }] = await Promise.all([
+      page.send('Page.navigate', { url }),
+      // Second, so that the page's own first request isn't held up; the page can't ask for another one before this.
+      page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
+    ]);
     if (errorText) throw new Error(`The window could not load its page: ${errorText}`);
     // Only from here on: until now the browser may still have been showing its empty start page.
     page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
@@ -304,12 +319,12 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   /** Brings the page back when it left for an address that needs no request, such as "about:blank". */
   #judgeNavigation({ frame }: Protocol.Page.FrameNavigatedEvent): void {
     if (frame.parentId || frame.unreachableUrl || this.#isOwnPage(frame.id, frame.url)) return;
-    answer(this.page.send('Page.navigate', { url: this.options.url }));
+    answer(this.page.send('Page.navigate', { url: this.#ownUrl.href }));
     this.emit('navigation-refused', frame.url);
   }
 
   #isOwnPage(frameId: Protocol.Page.FrameId, address: string): boolean {
-    const [url, own] = [new URL(address), new URL(this.options.url)];
+    const [url, own] = [new URL(address), this.#ownUrl];
     // The id of a page's main frame is that of its target.
     return frameId === this.pageId && url.origin === own.origin && url.pathname === own.pathname;
   }

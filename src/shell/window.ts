@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events';
 import path from 'node:path';
 import type { ShellApp } from './app';
-import { BrowserWindow } from './browserWindow';
+import { BrowserWindow, type ShellPage, type WindowLook } from './browserWindow';
 import {
   chooseOpenPath,
   chooseSavePath,
@@ -14,6 +14,7 @@ import { findCommand, type MenuCommand, MenuCommands } from './menuCommands';
 import { browserKeys, editCommands } from './menuRoles';
 import type { MenuBarEntry, MenuItem, MenuRole } from './menuTemplate';
 
+export type { ShellPage, WindowLook } from './browserWindow';
 export type { Rectangle, Size } from './geometry';
 
 interface ShellWindowEvents {
@@ -39,18 +40,6 @@ interface ShellWindowOptions {
   scriptsDir?: string;
 }
 
-interface OpenOptions {
-  /** The page's address; the window never shows another. */
-  url: string;
-  defaultSize: Size;
-  /** Where the window was last; used only when it still lies wholly on one display. */
-  lastBounds?: Rectangle;
-  /** What the window shows before the page has drawn, such as "#F1F2F4". */
-  backgroundColor: string;
-  /** Values that the page finds under these global names before its first script runs. They can be secret. */
-  pageGlobals: Record<string, unknown>;
-}
-
 interface MessageBoxOptions {
   type: MessageBox['type'];
   message: string;
@@ -64,7 +53,7 @@ interface MessageBoxOptions {
 
 /** The application's window: one page in a browser of its own, which ends with the window. */
 export class ShellWindow extends EventEmitter<ShellWindowEvents> {
-  #starting: Promise<BrowserWindow> | undefined;
+  #opening: Promise<BrowserWindow> | undefined;
   #browserWindow: BrowserWindow | undefined;
   #lastBounds: Rectangle | undefined;
   #menuBar: MenuBarEntry[] = [];
@@ -80,34 +69,39 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
     });
   }
 
-  /** Opens the window on its page; fails with a sentence for the user. */
-  async open(options: OpenOptions): Promise<void> {
-    if (this.#starting || this.#browserWindow) throw new Error('The window is open already.');
-    const { app } = this;
-    this.#starting = BrowserWindow.start({
+  /** Begins to open the window, which stays empty until `load`. */
+  open(look: WindowLook): void {
+    if (this.#opening || this.#browserWindow) throw new Error('The window is open already.');
+    this.#opening = BrowserWindow.start({
       scriptsDir: path.join(import.meta.dirname, 'shell'),
       ...this.options,
-      ...options,
-      appName: app.name,
-      profileDir: app.paths.sessionData,
-      theme: app.nativeTheme.source,
+      ...look,
+      appName: this.app.name,
+      profileDir: this.app.paths.sessionData,
     });
+    // `load` tells it.
+    this.#opening.catch(() => {});
+  }
+
+  /** Shows the page in the window that is opening; fails with a sentence for the user. */
+  async load(page: ShellPage): Promise<void> {
     try {
-      this.#browserWindow = await this.#starting;
+      this.#browserWindow = await this.#opening;
     } finally {
-      this.#starting = undefined;
+      this.#opening = undefined;
     }
+    if (!this.#browserWindow) throw new Error('The window is not opening.');
     this.#follow(this.#browserWindow);
-    await this.#browserWindow.load();
+    await this.#browserWindow.load(page, this.app.nativeTheme.source);
   }
 
   /** Settles when the window is gone. */
   async close(): Promise<void> {
-    const browserWindow = this.#browserWindow ?? (await this.#starting?.catch(() => undefined));
+    const browserWindow = this.#browserWindow ?? (await this.#opening?.catch(() => undefined));
     await browserWindow?.close();
   }
 
-  /** True before `open` and after the window has closed. */
+  /** True before `load` and after the window has closed. */
   isDestroyed(): boolean {
     return this.#browserWindow === undefined;
   }
@@ -165,7 +159,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   #follow(browserWindow: BrowserWindow): void {
     const { nativeTheme } = this.app;
-    browserWindow.on('closed', (failure) => {
+    void browserWindow.closed.then((failure) => {
       this.#lastBounds = browserWindow.place.normalBounds;
       this.#browserWindow = undefined;
       this.emit('closed', failure);

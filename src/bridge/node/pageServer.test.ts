@@ -14,7 +14,7 @@ beforeAll(async () => {
   server = await startPageServer({
     secret,
     answerRequest: (_, response) => response.end('the page'),
-    getPageHandler: async () => (socket) => socket.send('connected'),
+    connectPage: (socket) => socket.send('connected'),
   });
 });
 afterAll(() => server.close());

@@ -11,8 +11,8 @@ export type PageServerOptions = {
   /** Known to the window's page alone. */
   secret: string;
   answerRequest(request: IncomingMessage, response: ServerResponse): void;
-  /** Who takes a page's connection; the page waits for the answer. */
-  getPageHandler(): Promise<(socket: WebSocket) => void>;
+  /** Takes a page's connection. */
+  connectPage(socket: WebSocket): void;
 };
 
 export type PageServer = {
@@ -38,7 +38,7 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
     maxPayload: 64 * 1024 * 1024,
   });
 
-  server.on('upgrade', async (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+  server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     // From here on nobody else listens: a connection that breaks off would end the application.
     socket.on('error', () => socket.destroy());
     const host = hostOf(server);
@@ -52,10 +52,9 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
       socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
       return;
     }
-    const connectPage = await options.getPageHandler();
     sockets.handleUpgrade(request, socket, head, (page) => {
       page.on('error', (error) => logger.error("The page's connection has failed", error));
-      connectPage(page);
+      options.connectPage(page);
     });
   });
 

@@ -1,18 +1,15 @@
 import { Logger, type LoggerService } from '#common/logger';
-import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import type { IDoreServiceClient } from '#gen/varnek/lib/orvane/dore/v1/dore_service.client';
-import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { START_BRIDGE } from '../link/bridgeStart';
 import type { Mirror, Pushes } from '../link/messages';
 import { ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
 import { connect } from './connection';
 import { createPageLoggerService } from './loggerService';
-import { createMainProcessClient, type MainProcessClient } from './mainProcessClient';
+import type { MainProcessClient } from './mainProcessClient';
 import { PageMessages } from './messages';
-import { getPathForFile } from './pathForFile';
-import { createPtyServiceClient, type PtyServiceClient } from './ptyServiceClient';
-import { createServiceClient, type ServiceClient } from './serviceClient';
+import type { PtyServiceClient } from './ptyServiceClient';
+import type { ServiceClient } from './serviceClient';
 import { type ZeqdEventsHandlers, ZeqdEventsReceiver } from './zeqdEvents';
 
 export type ZeqdClient = ServiceClient<ITerminalServiceClient>;
@@ -35,7 +32,7 @@ declare global {
   var bridgeGlobals: Promise<BridgeGlobals>;
 }
 
-/** Connects the page, before the interface's own script runs. */
+/** Connects the page, before the interface's own script runs, or is even loaded: the main process starts meanwhile. */
 export function installBridge(): void {
   const link = connect({
     message: (name, args) => messages.receive(name as keyof Pushes, args),
@@ -53,19 +50,10 @@ export function installBridge(): void {
   globalThis.bridgeGlobals = createBridgeGlobals();
 
   async function createBridgeGlobals(): Promise<BridgeGlobals> {
-    await link.call(START_BRIDGE);
+    const [{ createClients }] = await Promise.all([import('./clients'), link.call(START_BRIDGE)]);
     return {
-      mainProcessClient: createMainProcessClient(link, messages, await mirror),
-      zeqClient: {
-        ...createServiceClient<ITerminalServiceClient>(link, TerminalService),
-        setSharedDirectoryForDesktopSession() {
-          throw new Error('This method is not permitted in the renderer process.');
-        },
-      },
-      doreClient: createServiceClient<IDoreServiceClient>(link, DoreService),
-      ptyServiceClient: createPtyServiceClient(link),
+      ...createClients(link, messages, await mirror),
       setupZeqdEventContextBridgeService: zeqdEvents.install,
-      getPathForFile: (file) => getPathForFile(messages, file),
     };
   }
 }

@@ -5,7 +5,7 @@ import { staticConfig } from '#common/staticConfig';
 import { PAGE_SECRET_NAME } from '#src/bridge/link/pageSecret';
 import { startPageServer } from '#src/bridge/node/pageServer';
 import type { FileStorage } from '#src/services/fileStorage/fileStorage';
-import type { Page } from '../windowsManager/windowsManager';
+import type { ShellPage } from '#src/shell/window';
 import { createAppFilesHandler } from './appFiles';
 
 /** The port on which the page was served last. */
@@ -15,22 +15,22 @@ type ServePageOptions = {
   /** Holds the page in `ui`. */
   programsDir: string;
   appStateFileStorage: FileStorage;
-  getPageHandler(): Promise<(socket: WebSocket) => void>;
+  connectPage(socket: WebSocket): void;
 };
 
 /** Serves the interface to the window, and to nobody else. */
-export async function servePage(options: ServePageOptions): Promise<Page & { close(): void }> {
-  const { programsDir, appStateFileStorage, getPageHandler } = options;
+export async function servePage(options: ServePageOptions): Promise<ShellPage> {
+  const { programsDir, appStateFileStorage, connectPage } = options;
   const secret = randomBytes(32).toString('hex');
-  const { port, origin, close } = await startPageServer({
+  const { port, origin } = await startPageServer({
     preferredPort: appStateFileStorage.get(PAGE_PORT_KEY) as number | undefined,
     secret,
     answerRequest: createAppFilesHandler({
       directory: path.join(programsDir, 'ui'),
       allowedConnection: new URL(staticConfig.feedbackAddress).origin,
     }),
-    getPageHandler,
+    connectPage,
   });
   appStateFileStorage.put(PAGE_PORT_KEY, port);
-  return { url: `${origin}/`, globals: { [PAGE_SECRET_NAME]: secret }, close };
+  return { url: `${origin}/`, globals: { [PAGE_SECRET_NAME]: secret } };
 }

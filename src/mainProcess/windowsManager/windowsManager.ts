@@ -6,14 +6,11 @@ import { Logger } from '#common/logger';
 import type { Pushes } from '#src/bridge/link/messages';
 import type { FileStorage } from '#src/services/fileStorage/fileStorage';
 import type { MenuItem } from '#src/shell/menuTemplate';
-import type { Rectangle, ShellWindow } from '#src/shell/window';
+import type { ShellPage, ShellWindow } from '#src/shell/window';
+import { getLastLook, keepLook } from './lastLook';
 import { PageReadiness } from './pageReadiness';
 
-const STORAGE_KEY = 'windowState';
 const FOCUS_POLL_MS = 16;
-
-/** Where the page is served, and what it finds in its global scope. */
-export type Page = { url: string; globals: Record<string, unknown> };
 
 export type WindowsManagerOptions = {
   window: ShellWindow;
@@ -22,14 +19,13 @@ export type WindowsManagerOptions = {
   push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void;
 };
 
-/** Opens the application's one window, remembers its place, and brings it back from the background. */
+/** Shows the page in the application's one window, remembers the window's place, and brings it back from the background. */
 export class WindowsManager {
   readonly readiness = new PageReadiness();
   private readonly logger = new Logger('WindowsManager');
   private isQuitting = false;
   private isInBackgroundMode = false;
-  private page: Page | undefined;
-  private opening: Promise<void> | undefined;
+  private page: ShellPage | undefined;
   private crashDialog: Promise<void> | undefined;
 
   constructor(private readonly options: WindowsManagerOptions) {
@@ -59,10 +55,10 @@ export class WindowsManager {
     return this.options.window;
   }
 
-  /** Opens the window for the first time; later it comes back by itself. */
-  async createWindow(page: Page): Promise<void> {
+  /** Fills the window, which is opening already; later it comes back by itself. */
+  async createWindow(page: ShellPage): Promise<void> {
     this.page = page;
-    await this.openWindow(page);
+    await this.options.window.load(page);
   }
 
   /** Nothing waits for the interface any more: the application quits. */
@@ -81,10 +77,11 @@ export class WindowsManager {
 
   /** Brings the window forward, and back when it was closed into the background. */
   async focusWindow(): Promise<void> {
-    const { window } = this.options;
+    const { window, fileStorage } = this.options;
     if (this.isInBackgroundMode && this.page) {
       this.isInBackgroundMode = false;
-      await this.openWindow(this.page);
+      window.open(getLastLook(fileStorage));
+      await window.load(this.page);
     } else if (!window.isDestroyed()) {
       await window.show();
     }
@@ -123,28 +120,9 @@ export class WindowsManager {
     await this.crashDialog;
   }
 
-  private openWindow(page: Page): Promise<void> {
-    this.opening ??= this.openAtLastPlace(page).finally(() => {
-      this.opening = undefined;
-    });
-    return this.opening;
-  }
-
-  private async openAtLastPlace(page: Page): Promise<void> {
-    const { window, fileStorage } = this.options;
-    await window.open({
-      url: page.url,
-      pageGlobals: page.globals,
-      defaultSize: { width: 1280, height: 720 },
-      lastBounds: fileStorage.get(STORAGE_KEY) as Rectangle | undefined,
-      backgroundColor: window.app.nativeTheme.shouldUseDarkColors ? '#0C143D' : '#F1F2F4',
-    });
-  }
-
   private handleClosed(): void {
     const { window, fileStorage, configService } = this.options;
-    const bounds = window.getNormalBounds();
-    if (bounds) fileStorage.put(STORAGE_KEY, bounds);
+    keepLook(window, fileStorage);
 
     if (!this.isQuitting && configService.get('runInBackground').value) {
       this.isInBackgroundMode = true;

@@ -1,0 +1,29 @@
+import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
+import type { IDoreServiceClient } from '#gen/varnek/lib/orvane/dore/v1/dore_service.client';
+import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
+import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import type { Link } from '../link/link';
+import type { Mirror } from '../link/messages';
+import type { BridgeGlobals } from './index';
+import { createMainProcessClient } from './mainProcessClient';
+import type { PageMessages } from './messages';
+import { getPathForFile } from './pathForFile';
+import { createPtyServiceClient } from './ptyServiceClient';
+import { createServiceClient } from './serviceClient';
+
+type Clients = Omit<BridgeGlobals, 'setupZeqdEventContextBridgeService'>;
+
+export function createClients(link: Link, messages: PageMessages, mirror: Mirror): Clients {
+  return {
+    mainProcessClient: createMainProcessClient(link, messages, mirror),
+    zeqClient: {
+      ...createServiceClient<ITerminalServiceClient>(link, TerminalService),
+      setSharedDirectoryForDesktopSession() {
+        throw new Error('This method is not permitted in the renderer process.');
+      },
+    },
+    doreClient: createServiceClient<IDoreServiceClient>(link, DoreService),
+    ptyServiceClient: createPtyServiceClient(link),
+    getPathForFile: (file) => getPathForFile(messages, file),
+  };
+}

@@ -1,3 +1,0 @@
-import { installBridge } from './index';
-
-installBridge();
