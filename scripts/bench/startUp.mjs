@@ -6,7 +6,7 @@ import { median } from '../median.mjs';
 
 export const name = 'Start of the application';
 
-const rounds = 5;
+const rounds = 9;
 
 export const measure = () => withDataDir(measureStarts);
 

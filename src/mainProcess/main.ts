@@ -48,7 +48,7 @@ async function start(): Promise<void> {
     devTools: settings.debug,
     debuggingPort: settings.debug,
   });
-  window.open(getLastLook(fileStorages.appStateFileStorage));
+  window.open(getLastLook(fileStorages));
   // The browser starts while this larger part of the program is loaded: each takes about as long as the other.
   const { initializeApp } = await import('./startUp');
   await initializeApp({ window, settings, fileStorages });

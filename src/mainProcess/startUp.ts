@@ -51,7 +51,7 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
 
   const windowsManager = new WindowsManager({
     window,
-    fileStorage: fileStorages.appStateFileStorage,
+    fileStorages,
     configService,
     push: (name, args) => mainProcess?.push(name, args),
   });

@@ -59,6 +59,7 @@ interface BrowserArguments {
   appName: string;
   profileDir: string;
   backgroundColor: string;
+  isAlwaysDark?: boolean;
   bounds: Size | Rectangle;
   debuggingPort: boolean;
   isRoot: boolean;
@@ -74,7 +75,7 @@ const quietFeatures = [
 
 /** The command line of a browser that is one plain window and keeps to itself. */
 export function getBrowserArguments(options: BrowserArguments): string[] {
-  const { appName, profileDir, backgroundColor, bounds, debuggingPort, isRoot } = options;
+  const { appName, profileDir, backgroundColor, isAlwaysDark, bounds, debuggingPort, isRoot } = options;
   const startPage = `<title>${appName}</title><body style="background:${backgroundColor}">`;
   return [
     `--app=data:text/html,${encodeURIComponent(startPage)}`,
@@ -82,6 +83,8 @@ export function getBrowserArguments(options: BrowserArguments): string[] {
     `--class=${appName}`,
     `--window-size=${bounds.width},${bounds.height}`,
     ...('x' in bounds ? [`--window-position=${bounds.x},${bounds.y}`] : []),
+    // Otherwise a dark window flashes white between its first pictures.
+    ...(isAlwaysDark ? ['--force-dark-mode'] : []),
     '--remote-debugging-pipe',
     ...(debuggingPort ? ['--remote-debugging-port=0'] : []),
     // Without its sandbox, which root can't have, the browser would show a warning above the page.

@@ -35,6 +35,8 @@ export interface WindowLook {
   lastBounds?: Rectangle;
   /** Such as "#F1F2F4". */
   backgroundColor: string;
+  /** Whatever the desktop's theme is. */
+  isAlwaysDark?: boolean;
 }
 
 export interface ShellPage {

@@ -4,7 +4,7 @@ import type { DeepLinkParseResult } from '#common/deepLink';
 import { ensureError } from '#common/error';
 import { Logger } from '#common/logger';
 import type { Pushes } from '#src/bridge/link/messages';
-import type { FileStorage } from '#src/services/fileStorage/fileStorage';
+import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import type { MenuItem } from '#src/shell/menuTemplate';
 import type { ShellPage, ShellWindow } from '#src/shell/window';
 import { getLastLook, keepLook } from './lastLook';
@@ -14,7 +14,7 @@ const FOCUS_POLL_MS = 16;
 
 export type WindowsManagerOptions = {
   window: ShellWindow;
-  fileStorage: FileStorage;
+  fileStorages: FileStorages;
   configService: ConfigService;
   push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void;
 };
@@ -77,10 +77,10 @@ export class WindowsManager {
 
   /** Brings the window forward, and back when it was closed into the background. */
   async focusWindow(): Promise<void> {
-    const { window, fileStorage } = this.options;
+    const { window, fileStorages } = this.options;
     if (this.isInBackgroundMode && this.page) {
       this.isInBackgroundMode = false;
-      window.open(getLastLook(fileStorage));
+      window.open(getLastLook(fileStorages));
       await window.load(this.page);
     } else if (!window.isDestroyed()) {
       await window.show();
@@ -121,8 +121,8 @@ export class WindowsManager {
   }
 
   private handleClosed(): void {
-    const { window, fileStorage, configService } = this.options;
-    keepLook(window, fileStorage);
+    const { window, fileStorages, configService } = this.options;
+    keepLook(window, fileStorages);
 
     if (!this.isQuitting && configService.get('runInBackground').value) {
       this.isInBackgroundMode = true;
