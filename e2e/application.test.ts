@@ -72,13 +72,16 @@ describe.each([
     expect((await withdrawn).output).toContain('CANCELLED');
   });
 
-  test('a reload ends the terminals and keeps the daemon in touch', async () => {
+  test('a reload ends terminals and questions, and keeps the daemon in touch', async () => {
     await screen.press('Terminal', halden);
     await screen.runInTerminal('sleep 4711');
     const findSleeper = () => application.getProcesses().find(({ command }) => command === 'sleep 4711');
     await vi.waitFor(() => expect(findSleeper()).toBeDefined());
+    const unanswered = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
+    await screen.dialog.waitFor();
     await page.reload();
     await vi.waitFor(() => expect(findSleeper()).toBeUndefined());
+    expect((await unanswered).output).toMatch(/CANCELLED|UNAVAILABLE/);
 
     const answered = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
     await screen.answer({ PIN: '40961' });

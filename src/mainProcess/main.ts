@@ -1,3 +1,4 @@
+// The first part of the program: it starts the browser, so whatever is imported here delays the window.
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
 import { ShellApp } from '#src/shell/app';
 import { getAppPaths } from '#src/shell/appPaths';
@@ -49,7 +50,7 @@ async function start(): Promise<void> {
     debuggingPort: settings.debug,
   });
   window.open(getLastLook(fileStorages));
-  // The browser starts while this larger part of the program is loaded: each takes about as long as the other.
+  // The larger part of the program is loaded while the browser starts: each takes about as long as the other.
   const { initializeApp } = await import('./startUp');
   await initializeApp({ window, settings, fileStorages });
 }

@@ -98,7 +98,7 @@ export class MainProcess {
   private createBridgeOptions(): BridgeOptions {
     const { settings, configService, fileStorages, windowsManager } = this.options;
     const { resolvedChildProcessAddresses: childProcessAddresses } = this.childProcesses;
-    const credentials = createGrpcCredentials(settings);
+    const credentials = createGrpcCredentials(settings, childProcessAddresses);
     // Each page that connects meets the failure; until then nobody waits for it.
     credentials.catch(() => {});
     return {

@@ -2,9 +2,12 @@ import { type ChannelCredentials, Client, credentials } from '@grpc/grpc-js';
 import { GrpcTransport } from '@protobuf-ts/grpc-transport';
 import type { RpcInterceptor } from '@protobuf-ts/runtime-rpc';
 
+/** For both ends of a link: pasted text and copied files are of any size, and a refused message ends its stream. */
+export const anyMessageSize = { 'grpc.max_receive_message_length': -1 };
+
 /** One connection to a process on this computer; proxies of the environment are no road to it. */
 export function createGrpcClient(address: string, channelCredentials: ChannelCredentials): Client {
-  return new Client(address, channelCredentials, { 'grpc.enable_http_proxy': 0 });
+  return new Client(address, channelCredentials, { 'grpc.enable_http_proxy': 0, ...anyMessageSize });
 }
 
 /** Lets generated clients use the connection of a client. */

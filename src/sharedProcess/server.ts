@@ -3,6 +3,7 @@ import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { TERMINATE_MESSAGE } from '#common/terminateMessage';
 import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
+import { anyMessageSize } from '#src/services/grpcClient';
 import { createGrpcCredentials } from '#src/services/grpcCredentials/sharedProcess';
 import { PtyHostService } from './ptyHostService';
 
@@ -12,7 +13,7 @@ export async function initializeServer(runtimeSettings: RuntimeSettings): Promis
   const { requestedNetworkAddress } = runtimeSettings.sharedProcess;
   if (!requestedNetworkAddress) throw new Error('Provide gRPC server address');
 
-  const server = new Server();
+  const server = new Server(anyMessageSize);
   const service = new PtyHostService();
   server.addService(ptyHostServiceDefinition, service.handlers);
   terminateWithMainProcess(server, service);

@@ -131,6 +131,14 @@ test('a shell behaves as in a terminal', async () => {
   await expect(service.getCwd({ id: terminal.ptyId })).rejects.toThrow('does not exist');
 });
 
+test('what is pasted may be of any size', async () => {
+  const command = 'stty raw -echo; echo ready; head -c 5000000 | wc -c';
+  const terminal = (await TestTerminal.open({ args: ['-c', command] })).listen();
+  await terminal.waitForOutput('ready');
+  terminal.type('x'.repeat(5_000_000));
+  await terminal.waitForOutput('5000000');
+});
+
 test.each([
   ['exit 3', { exitCode: 3, lastInputWasCtrlD: false }],
   ['kill -KILL $$', { exitCode: 0, signal: 9, lastInputWasCtrlD: false }],

@@ -11,7 +11,7 @@ import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_servic
 import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import { createGrpcClient, createTransport } from '#src/services/grpcClient';
 import type { BridgeCredentials } from '#src/services/grpcCredentials/bridge';
-import { makeMethodLogger, OMITTED_METHODS } from '#src/services/zeqd/loggingInterceptor';
+import { loggingInterceptor, makeMethodLogger, OMITTED_METHODS } from '#src/services/zeqd/loggingInterceptor';
 import { START_BRIDGE } from '../link/bridgeStart';
 import type { Channel } from '../link/channel';
 import { Link } from '../link/link';
@@ -51,7 +51,7 @@ export class BridgeSession {
   private readonly link: Link;
   private readonly logger: LogSink;
   private readonly connections: Promise<Connections>;
-  /** What `end` has to close, also when the session has not got any further. */
+  /** What `end` has to close, however far the session has got. */
   private readonly opened: { close(): void }[] = [];
   private readonly ending = new AbortController();
 
@@ -83,10 +83,17 @@ export class BridgeSession {
   /** Ends what the session opened; the next one may bind the same addresses afterwards. */
   async end(): Promise<void> {
     this.ending.abort();
+    // First, so that nobody gets an answer that the page didn't give.
+    this.closeConnections();
     this.socket.terminate();
     this.link.close(new Error('The page was closed.'));
     await this.connections.catch(() => {});
-    for (const connection of this.opened) connection.close();
+    // What was opened meanwhile.
+    this.closeConnections();
+  }
+
+  private closeConnections(): void {
+    for (const connection of this.opened.splice(0)) connection.close();
   }
 
   private async connect(): Promise<Connections> {
@@ -108,13 +115,15 @@ export class BridgeSession {
     );
     this.opened.push(zeqdEventsServer);
     signal.throwIfAborted();
+    const logger = loggerService.createLogger('zeqd');
     // The daemon answers no other call before this one.
-    await new TerminalServiceClient(createTransport(zeqd)).updateZeqdEventsServerAddress(
+    const interceptors = [loggingInterceptor(logger)];
+    await new TerminalServiceClient(createTransport(zeqd, interceptors)).updateZeqdEventsServerAddress(
       { address: zeqdEventsServer.resolvedAddress },
       { timeout: CALLBACK_ADDRESS_TIMEOUT_MS, abort: signal, metadataOptions: { waitForReady: true } },
     );
 
-    const createLogger = createCallLogger(loggerService.createLogger('zeqd'));
+    const createLogger = createCallLogger(logger);
     return {
       ptyService: new PtyService(ptyHost, settings, configService),
       services: [

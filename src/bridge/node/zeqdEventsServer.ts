@@ -10,6 +10,7 @@ import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
 import type { LogSink } from '#common/logger';
 import { ZeqdEventsService } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import { zeqdEventsServiceDefinition } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
+import { anyMessageSize } from '#src/services/grpcClient';
 import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
 import type { Link } from '../link/link';
 import { isDismissedByUser, ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
@@ -28,7 +29,7 @@ export async function createZeqdEventsServer(
   link: Link,
   logger: LogSink,
 ): Promise<ZeqdEventsServer> {
-  const server = new Server();
+  const server = new Server(anyMessageSize);
   const resolvedAddress = await bind(server, requestedAddress, credentials, logger);
   const handlers = ZeqdEventsService.methods.map((method) => [
     method.localName,

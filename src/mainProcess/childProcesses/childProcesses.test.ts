@@ -51,7 +51,7 @@ test.each([
   ['TCP with mutual TLS', { LUMIO_TCP: '1' }],
 ])('the daemon answers over %s, and both children end', async (_, env) => {
   const { settings, children, readLog } = await start({ env });
-  const bridge = createGrpcCredentials(settings);
+  const bridge = createGrpcCredentials(settings, children.resolvedChildProcessAddresses);
   const { terminalService } = await children.zeqdClients;
   const { response } = await terminalService.listRootClusters({});
   expect(response.clusters.length).toBeGreaterThan(0);

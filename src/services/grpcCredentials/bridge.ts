@@ -18,8 +18,14 @@ export type BridgeCredentials = {
   zeqdEvents: ServerCredentials;
 };
 
-/** To be called once in a run: the peers read the bridge's certificate only when they start. */
-export async function createGrpcCredentials(settings: LinkSettings): Promise<BridgeCredentials> {
+/**
+ * To be called once in a run, when the peers start: they read the bridge's certificate only then. Theirs are read once
+ * both listen, which can take longer than the wait for a certificate.
+ */
+export async function createGrpcCredentials(
+  settings: LinkSettings,
+  peersListen: Promise<unknown>,
+): Promise<BridgeCredentials> {
   if (!shouldEncryptConnection(settings)) {
     return {
       zeqd: createInsecureClientCredentials(),
@@ -28,8 +34,8 @@ export async function createGrpcCredentials(settings: LinkSettings): Promise<Bri
     };
   }
   const { certsDir } = settings;
-  const [own, zeqd, shared] = await Promise.all([
-    generateAndSaveGrpcCert(certsDir, GrpcCertName.Renderer),
+  const [own] = await Promise.all([generateAndSaveGrpcCert(certsDir, GrpcCertName.Renderer), peersListen]);
+  const [zeqd, shared] = await Promise.all([
     readGrpcCert(certsDir, GrpcCertName.Zeqd),
     readGrpcCert(certsDir, GrpcCertName.Shared),
     // The daemon must find the certificates of both its clients when the first of them connects.

@@ -73,7 +73,7 @@ test('on TCP every process reaches its peers, and nobody else does', async () =>
   const settings = { certsDir, zeqd: { requestedNetworkAddress: 'tcp://localhost:0' } };
   const [mainProcess, bridge, ptyHost, daemon, rendererCert, mainProcessCert] = await Promise.all([
     createMainProcessCredentials(settings),
-    createBridgeCredentials(settings),
+    createBridgeCredentials(settings, Promise.resolve()),
     createPtyHostCredentials(settings),
     generateAndSaveGrpcCert(certsDir, GrpcCertName.Zeqd),
     readGrpcCert(certsDir, GrpcCertName.Renderer),
@@ -103,7 +103,7 @@ test('on TCP every process reaches its peers, and nobody else does', async () =>
 test('on Unix sockets no certificate is made or awaited', async () => {
   const settings = { certsDir, zeqd: { requestedNetworkAddress: 'unix:///tmp/zeq.sock' } };
   const ptyHost = await createPtyHostCredentials(settings);
-  const bridge = await createBridgeCredentials(settings);
+  const bridge = await createBridgeCredentials(settings, Promise.resolve());
   expect(await call(ptyHost, bridge.shared)).toBe(status.OK);
   expect(await call(bridge.zeqdEvents, await createMainProcessCredentials(settings))).toBe(status.OK);
   expect(fs.readdirSync(certsDir)).toEqual([]);
