@@ -21,7 +21,7 @@ function connect(node: Partial<LinkHandler>, page: Partial<LinkHandler> = {}) {
 
 test('values come out as they went in', () => {
   const value = {
-    texts: ['', 'short', 'Grüße, 世界', 'x'.repeat(5000)],
+    texts: ['', 'short', 'Grüße, 世界', '\uFEFFmarked', 'x'.repeat(5000)],
     numbers: [0, -0, -1, 2 ** 31, 1.5, Number.NaN, Number.POSITIVE_INFINITY],
     big: [2n ** 63n - 1n, -1n],
     absent: undefined,
@@ -44,10 +44,13 @@ test('a record cannot change the prototype of what is read', () => {
 });
 
 test('a call gets its result, or the error as a record with its own fields', async () => {
+  const denial = Object.assign(new Error('denied'), { name: 'RpcError', code: 'PERMISSION_DENIED' });
+  // Errors of network libraries hold what holds them.
+  Object.assign(denial, { request: { error: denial } });
   const { pageLink } = connect({
     channel(name, args, channel) {
       if (name === 'double') channel.end(Number(args) * 2);
-      else channel.fail(Object.assign(new Error('denied'), { name: 'RpcError', code: 'PERMISSION_DENIED' }));
+      else channel.fail(denial);
     },
   });
   await expect(pageLink.call('double', 21)).resolves.toBe(42);

@@ -2,7 +2,8 @@ import { serializeError } from '#common/serializedError';
 
 /**
  * Writes and reads the values that cross the link: plain data with bytes, maps, sets, 64-bit integers and absent
- * fields, which JSON has no words for. Errors cross as serialised records; functions do not cross.
+ * fields, which JSON has no words for. Errors cross as serialised records. Functions do not cross, and neither does an
+ * object inside itself: errors of network libraries are like that.
  *
  * A value is a tag and its content. Numbers are little-endian, texts UTF-8 behind their length in bytes. A record
  * writes each of its keys once per frame and refers to it by number from then on, which makes long lists small.
@@ -27,13 +28,15 @@ const Tag = {
 const SHORT_TEXT = 24;
 
 const textEncoder = new TextEncoder();
-const textDecoder = new TextDecoder();
+const textDecoder = new TextDecoder('utf-8', { ignoreBOM: true });
 
 export class FrameWriter {
   private bytes = new Uint8Array(4096);
   private view = new DataView(this.bytes.buffer);
   private position = 0;
   private readonly keyNumbers = new Map<string, number>();
+  /** From the outermost to the one that is being written. */
+  private readonly containers: object[] = [];
 
   /** The frame written so far. The writer starts the next one. */
   finish(): Uint8Array<ArrayBuffer> {
@@ -46,6 +49,7 @@ export class FrameWriter {
   reset(): void {
     this.position = 0;
     this.keyNumbers.clear();
+    this.containers.length = 0;
   }
 
   byte(value: number): void {
@@ -114,6 +118,13 @@ export class FrameWriter {
   }
 
   private object(value: object): void {
+    if (this.containers.includes(value)) return this.byte(Tag.undefined);
+    this.containers.push(value);
+    this.content(value);
+    this.containers.pop();
+  }
+
+  private content(value: object): void {
     if (Array.isArray(value)) {
       this.byte(Tag.list);
       this.uint32(value.length);

@@ -1,5 +1,6 @@
 import { rename } from 'node:fs/promises';
-import { UnaryCall } from '@protobuf-ts/runtime-rpc';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { type RpcOptions, UnaryCall } from '@protobuf-ts/runtime-rpc';
 import { applyPatches } from 'immer';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { ClusterLifecycleEvent, ClusterMap, ClusterStoreUpdate } from '#common/clusterEvents';
@@ -58,7 +59,7 @@ afterEach(async () => {
 /** What the page did: the clusters it knew after each update, and the events with the user it knew then. */
 type Page = ReturnType<typeof openPage>;
 
-function openPage(handleEvent: (event: ClusterLifecycleEvent) => void = () => {}) {
+function openPage(handleEvent: (event: ClusterLifecycleEvent) => unknown = () => {}) {
   const { page, close } = connectPage({
     'main-process-init-cluster-store-subscription': (channel) =>
       store.registerSender(new AwaitableSender(channel)),
@@ -73,15 +74,15 @@ function openPage(handleEvent: (event: ClusterLifecycleEvent) => void = () => {}
     const { kind, value } = payload as ClusterStoreUpdate;
     maps.push(kind === 'state' ? value : applyPatches(clusters(), value));
   });
-  listenToAcknowledgedStream(page, 'main-process-register-cluster-lifecycle-handler', (payload) => {
+  listenToAcknowledgedStream(page, 'main-process-register-cluster-lifecycle-handler', async (payload) => {
     const event = payload as ClusterLifecycleEvent;
     events.push([event.op, event.uri, clusters().get(event.uri)?.loggedInUser?.name]);
-    handleEvent(event);
+    await handleEvent(event);
   });
   return { maps, events, clusters, close };
 }
 
-async function start(handleEvent?: (event: ClusterLifecycleEvent) => void): Promise<Page> {
+async function start(handleEvent?: (event: ClusterLifecycleEvent) => unknown): Promise<Page> {
   const page = openPage(handleEvent);
   await vi.waitFor(() => expect(page.maps).toHaveLength(1));
   await manager.syncRootClustersAndStartProfileWatcher();
@@ -137,6 +138,15 @@ describe('what the zeq command changes', () => {
     expect(push).not.toHaveBeenCalled();
   });
 
+  test('a login that comes while the page is still at work on the logout stays', async () => {
+    const logIn = () => home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+    const page = await start(({ op }) => op === 'will-logout' && logIn());
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined(), 3000);
+    expect(page.clusters().get(halden)?.loggedInUser?.name).toBe('tom');
+    expect(page.events).toEqual([['will-logout', halden, 'ines']]);
+  });
+
   test('a home directory that vanishes takes its clusters along, and brings them back', async () => {
     const page = await start();
     const directory = home.environment.VARNEK_HOME ?? '';
@@ -174,7 +184,11 @@ test.each<[string, (uri: RootClusterUri) => Promise<void>]>([
   ['forgotten', (uri) => manager.forgetCluster(uri)],
 ])('a cluster that was %s stays so when an older answer arrives', async (_what, leave) => {
   await start();
-  const releaseAnswer = holdClusterAnswer();
+  let releaseAnswer = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    releaseAnswer = resolve;
+  });
+  vi.spyOn(zeqd, 'getCluster').mockImplementationOnce(answerLate(zeqd.getCluster.bind(zeqd), arrival));
   const sync = manager.syncCluster(halden);
   await zeqd.listLeafClusters({ clusterUri: halden });
   await leave(halden);
@@ -183,20 +197,24 @@ test.each<[string, (uri: RootClusterUri) => Promise<void>]>([
   expect(store.getState().get(halden)?.connected ?? false).toBe(false);
 });
 
-/** The daemon answers the next `GetCluster` at once, but the answer takes its time to arrive. */
-function holdClusterAnswer(): () => void {
-  let release = () => {};
-  const arrival = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  const getCluster = zeqd.getCluster.bind(zeqd);
-  vi.spyOn(zeqd, 'getCluster').mockImplementationOnce((...args) => {
-    const { method, requestHeaders, request, headers, response, status, trailers } = getCluster(...args);
+/** The daemon carries out the call at once, but its answer takes its time to arrive. */
+function answerLate<Request extends object, Response extends object>(
+  call: (request: Request, options?: RpcOptions) => UnaryCall<Request, Response>,
+  arrival: Promise<void>,
+): typeof call {
+  return (...args) => {
+    const { method, requestHeaders, request, headers, response, status, trailers } = call(...args);
     const late = response.finally(() => arrival);
     return new UnaryCall(method, requestHeaders, request, headers, late, status, trailers);
-  });
-  return release;
+  };
 }
+
+test('the application does not take its own logout for one of the zeq command', async () => {
+  const page = await start();
+  vi.spyOn(zeqd, 'logout').mockImplementationOnce(answerLate(zeqd.logout.bind(zeqd), sleep(600)));
+  await manager.forgetCluster(halden);
+  expect(page.events).toEqual([['will-forget-cluster', halden, 'ines']]);
+});
 
 test('a page that refuses its part of a logout keeps the user logged in', async () => {
   await start(() => {

@@ -1,7 +1,7 @@
 import type { ClusterLifecycleEvent, ProfileWatcherErrorReport } from '#common/clusterEvents';
 import { assertUnreachable } from '#common/error';
 import { Logger } from '#common/logger';
-import { isRpcErrorReloginResolvable } from '#common/rpcError';
+import { isRpcError, isRpcErrorReloginResolvable } from '#common/rpcError';
 import { serializeError } from '#common/serializedError';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
 import { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
@@ -30,6 +30,8 @@ export class ClusterLifecycleManager {
   private readonly logger = new Logger('ClusterLifecycleManager');
   private rendererEventHandler: AwaitableSender<ClusterLifecycleEvent> | undefined;
   private watcherStarted = false;
+  /** The application's own logouts, which the watcher sees on the disk before the store has them. */
+  private readonly ownLogouts = new Map<RootClusterUri, Promise<void>>();
 
   constructor(private readonly options: ClusterLifecycleManagerOptions) {}
 
@@ -66,7 +68,7 @@ export class ClusterLifecycleManager {
     this.logger.info('Logging out cluster', { uri });
     try {
       await this.sendRendererEvent('will-logout', uri);
-      await this.options.clusterStore.logout(uri);
+      await this.logOut(uri);
       this.logger.info('Logged out cluster', { uri });
     } catch (error) {
       this.logger.error('Failed to log out cluster', { uri }, error);
@@ -80,11 +82,21 @@ export class ClusterLifecycleManager {
     try {
       await this.sendRendererEvent('will-forget-cluster', uri);
       void this.removeManagingCluster(uri);
-      await this.options.clusterStore.logout(uri, { removeProfile: true });
+      await this.logOut(uri, { removeProfile: true });
       this.logger.info('Forgot cluster', { uri });
     } catch (error) {
       this.logger.error('Failed to forget cluster', { uri }, error);
       throw error;
+    }
+  }
+
+  private async logOut(uri: RootClusterUri, options?: { removeProfile: boolean }): Promise<void> {
+    const logout = this.options.clusterStore.logout(uri, options);
+    this.ownLogouts.set(uri, logout);
+    try {
+      await logout;
+    } finally {
+      this.ownLogouts.delete(uri);
     }
   }
 
@@ -143,14 +155,21 @@ export class ClusterLifecycleManager {
     }
   }
 
-  private handleProfileChange(change: ProfileChange): Promise<void> {
+  /** Compares with what the store holds by now: the application may have made the change itself. */
+  private async handleProfileChange(change: ProfileChange): Promise<void> {
+    const uri = routing.ensureRootClusterUri(getChangeUri(change));
+    await this.ownLogouts.get(uri)?.catch(() => {});
+    const current = this.options.clusterStore.getState().get(uri);
     switch (change.op) {
       case 'added':
-        return this.handleClusterAdded(change.cluster);
+        if (!current) await this.handleClusterAdded(change.cluster);
+        break;
       case 'changed':
-        return this.handleClusterChanged(change.previous, change.next);
+        if (current) await this.handleClusterChanged(current, change.next);
+        break;
       case 'removed':
-        return this.handleClusterRemoved(change.cluster);
+        if (current) await this.handleClusterRemoved(change.cluster);
+        break;
       default:
         return assertUnreachable(change);
     }
@@ -176,14 +195,31 @@ export class ClusterLifecycleManager {
 
   private async handleClusterRemoved({ uri }: Cluster): Promise<void> {
     await this.sendRendererEvent('will-logout', uri);
+    const newProfile = await this.readProfile(uri);
+    if (newProfile) return this.syncOrUpdateCluster(newProfile);
     await this.options.clusterStore.logout(routing.ensureRootClusterUri(uri), { removeProfile: true });
   }
 
   private async handleClusterLogout(cluster: Cluster): Promise<void> {
     await this.sendRendererEvent('will-logout', cluster.uri);
+    const newProfile = await this.readProfile(cluster.uri);
+    if (newProfile?.loggedInUser?.name) return this.syncOrUpdateCluster(newProfile);
     const client = await this.options.getZeqdClient();
     await client.logout({ clusterUri: cluster.uri, removeProfile: false });
     await this.syncOrUpdateCluster(cluster);
+  }
+
+  /** The page may take a while to do its part of a logout, and the user may have logged in again meanwhile. */
+  private async readProfile(uri: string): Promise<Cluster | undefined> {
+    const client = await this.options.getZeqdClient();
+    try {
+      const { clusters } = (await client.listRootClusters({})).response;
+      return clusters.find((cluster) => cluster.uri === uri);
+    } catch (error) {
+      // The directory of the profiles is gone.
+      if (isRpcError(error, 'NOT_FOUND')) return undefined;
+      throw error;
+    }
   }
 
   /** Takes over a profile read from disk, with fresh details where the cluster can be asked. */

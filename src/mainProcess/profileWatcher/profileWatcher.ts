@@ -60,8 +60,9 @@ export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenera
 }
 
 async function compareWithDisk({ zeqClient, clusterStore }: WatchProfilesOptions): Promise<ProfileChange[]> {
-  const onDisk = await zeqClient.listRootClusters();
-  const changes = detectChanges(byUri(clusterStore.getRootClusters()), byUri(onDisk));
+  // Read first: a cluster that the application adds meanwhile must not look removed.
+  const known = byUri(clusterStore.getRootClusters());
+  const changes = detectChanges(known, byUri(await zeqClient.listRootClusters()));
   if (changes.length > 0) logger.info('Detected profile changes', ...changes.map(filterSensitiveProperties));
   else logger.info('No profile changes detected');
   return changes;
