@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { type Application, listProcesses, startApplication } from './startApplication';
@@ -146,6 +147,27 @@ test('in the background the application waits without a window', async () => {
   const answered = application.zeq('demo', 'send', 'ConfirmHardwareKeySlotOverwrite');
   await screen.answer({});
   expect((await answered).output).toContain('{"confirmed":true}');
+});
+
+test('a start while the application still ends opens its window again', async () => {
+  const application = startApplication();
+  onTestFinished(() => remove(application));
+  await application.getNextPage();
+  application.kill('daemon start', 'SIGSTOP');
+  const ended = application.quit();
+  const next = application.startAgain('--lumio-debug');
+  await sleep(1000);
+  application.kill('daemon start', 'SIGCONT');
+  expect((await ended).code).toBe(0);
+  await (await application.getNextPage()).close();
+  expect((await next).code).toBe(0);
+});
+
+test('with a damaged settings file the application starts and says so', async () => {
+  const application = startApplication({ config: '{ "theme": "dark", }' });
+  onTestFinished(() => remove(application));
+  const screen = new Screen(await application.getNextPage());
+  await screen.status.getByText('Some settings are not in effect').waitFor();
 });
 
 test('the end of the window ends everything, also a daemon that hangs', async () => {

@@ -27,8 +27,7 @@ const server = http.createServer((_, response) => {
   response.end(html);
 });
 const profileDir = mkdtempSync(path.join(os.tmpdir(), 'shell-window-'));
-const paths = { home: os.homedir(), userData: profileDir, sessionData: profileDir, temp: os.tmpdir() };
-const app = new ShellApp({ name: 'Test', version: '1.0.0', paths });
+const app = new ShellApp({ name: 'Test', version: '1.0.0', profileDir });
 const shellWindow = new ShellWindow(app, {
   minSize: { width: 490, height: 300 },
   devTools: false,

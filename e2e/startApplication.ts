@@ -10,8 +10,8 @@ import { vi } from 'vitest';
 export type Application = ReturnType<typeof startApplication>;
 
 type StartOptions = {
-  /** What stands in the user's configuration file. */
-  config?: Record<string, unknown>;
+  /** What stands in the user's configuration file: settings, or any text. */
+  config?: Record<string, unknown> | string;
   env?: NodeJS.ProcessEnv;
 };
 
@@ -22,7 +22,8 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
   const dataDir = mkdtempSync(path.join(os.tmpdir(), 'lumio-'));
   const inDataDir = (...names: string[]) => path.join(dataDir, ...names);
   for (const name of ['home', 'temp', 'programs', 'userData']) mkdirSync(inDataDir(name));
-  writeFileSync(inDataDir('userData', 'app_config.json'), JSON.stringify(config));
+  const configText = typeof config === 'string' ? config : JSON.stringify(config);
+  writeFileSync(inDataDir('userData', 'app_config.json'), configText);
   // Stands in for the system's browser and notes what it is to open.
   const noteLink = `#!/bin/sh\necho "$1" >> '${inDataDir('opened')}'\n`;
   writeFileSync(inDataDir('programs', 'xdg-open'), noteLink, { mode: 0o755 });

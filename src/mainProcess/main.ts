@@ -1,20 +1,25 @@
 // The first part of the program: it starts the browser, so whatever is imported here delays the window.
+import { Logger } from '#common/logger';
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
+import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { ShellApp } from '#src/shell/app';
-import { getAppPaths } from '#src/shell/appPaths';
 import { ShellWindow } from '#src/shell/window';
-import { readAppFacts, resourcesDir } from './appFacts';
+import { readAppFacts } from './appFacts';
 import { getPlatform } from './platform';
+import { getDataDirs } from './runtimeSettings/directories';
+import type { RuntimeHost } from './runtimeSettings/runtimeHost';
 import { getRuntimeSettings } from './runtimeSettings/runtimeSettings';
-import { getSessionDataPath } from './runtimeSettings/sessionDataPath';
 import { showDialogWithError } from './showDialogWithError';
-import { getLastLook } from './windowsManager/lastLook';
+import { getLook, recallTheme } from './windowsManager/windowLook';
 
-const { name, version } = readAppFacts();
-const platform = getPlatform();
-const appPaths = getAppPaths({ appName: name, platform, env: process.env });
-const sessionData = getSessionDataPath({ appName: name, platform, env: process.env, homeDir: appPaths.home });
-const app = new ShellApp({ name, version, paths: { ...appPaths, sessionData } });
+const host: RuntimeHost = {
+  platform: getPlatform(),
+  env: process.env,
+  argv: process.argv,
+  app: readAppFacts(),
+};
+const { name, version } = host.app;
+const app = new ShellApp({ name, version, profileDir: getDataDirs(host).sessionDataDir });
 
 try {
   if (await app.requestSingleInstanceLock(process.argv)) {
@@ -29,27 +34,19 @@ try {
 }
 
 async function start(): Promise<void> {
-  const settings = await getRuntimeSettings({
-    platform,
-    env: process.env,
-    argv: process.argv,
-    app: {
-      name,
-      version,
-      isPackaged: false,
-      executablePath: process.execPath,
-      resourcesPath: resourcesDir,
-      userDataDir: app.paths.userData,
-      sessionDataDir: app.paths.sessionData,
-    },
-  });
-  const fileStorages = createFileStorages(settings.userDataDir);
+  const settings = await getRuntimeSettings(host);
+  const { dev, debug, logsDir, userDataDir } = settings;
+  Logger.init(
+    createFileLoggerService({ dev, dir: logsDir, name: 'main', loggerNameColor: LoggerColor.Magenta }),
+  );
+  const fileStorages = createFileStorages(userDataDir);
+  recallTheme(app.nativeTheme, fileStorages);
   const window = new ShellWindow(app, {
     minSize: { width: 490, height: 300 },
-    devTools: settings.debug,
-    debuggingPort: settings.debug,
+    devTools: debug,
+    debuggingPort: debug,
   });
-  window.open(getLastLook(fileStorages));
+  window.open(getLook(window, fileStorages));
   // The larger part of the program is loaded while the browser starts: each takes about as long as the other.
   const { initializeApp } = await import('./startUp');
   await initializeApp({ window, settings, fileStorages });

@@ -3,7 +3,6 @@ import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { createConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
-import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import type { ShellApp } from '#src/shell/app';
 import type { ShellWindow } from '#src/shell/window';
 import { programsDir } from './appFacts';
@@ -25,7 +24,7 @@ type Beginnings = {
 /** Builds every service of the main process, in the order in which they need each other, and fills the window. */
 export async function initializeApp({ window, settings, fileStorages }: Beginnings): Promise<void> {
   const { app } = window;
-  const logger = initMainLogger(settings);
+  const logger = new Logger('Main');
   let mainProcess: MainProcess | undefined;
   const endWithError = async (title: string, error: unknown) => {
     logger.error(title, error);
@@ -88,13 +87,6 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
   } catch (error) {
     await endWithError('Could not create the main app window', error);
   }
-}
-
-function initMainLogger({ dev, logsDir }: RuntimeSettings): Logger {
-  Logger.init(
-    createFileLoggerService({ dev, dir: logsDir, name: 'main', loggerNameColor: LoggerColor.Magenta }),
-  );
-  return new Logger('Main');
 }
 
 async function stop(mainProcess: MainProcess | undefined, logger: Logger): Promise<void> {

@@ -1,5 +1,4 @@
 import { EventEmitter } from 'node:events';
-import type { AppPaths } from './appPaths';
 import { acquireInstanceLock } from './instanceLock';
 import { NativeTheme } from './nativeTheme';
 
@@ -21,33 +20,35 @@ interface ShellAppEvents {
 interface ShellAppOptions {
   name: string;
   version: string;
-  paths: AppPaths;
+  /** The browser's profile and caches, and the lock of the single instance. */
+  profileDir: string;
 }
 
 /** The application as the desktop sees it: one instance, its lifecycle and its places on the disk. */
 export class ShellApp extends EventEmitter<ShellAppEvents> {
   readonly name: string;
   readonly version: string;
-  readonly paths: AppPaths;
+  readonly profileDir: string;
   readonly nativeTheme = new NativeTheme();
   /** What closes before the application quits; a window adds itself. */
   readonly windows = new Set<{ close(): Promise<void> }>();
   #isQuitting = false;
 
-  constructor({ name, version, paths }: ShellAppOptions) {
+  constructor({ name, version, profileDir }: ShellAppOptions) {
     super();
     this.name = name;
     this.version = version;
-    this.paths = paths;
+    this.profileDir = profileDir;
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
   }
 
   /** False when the application runs already; it has then received these arguments. */
   async requestSingleInstanceLock(argv: string[]): Promise<boolean> {
     return acquireInstanceLock({
-      directory: this.paths.sessionData,
+      directory: this.profileDir,
       argv,
       onSecondInstance: (secondArgv) => void this.#passOnSecondInstance(secondArgv),
+      isEnding: () => this.#isQuitting,
     });
   }
 

@@ -52,8 +52,17 @@ async function choosePath(window: BrowserWindow, request: PathRequest): Promise<
     case 'dismissed':
       return undefined;
     case 'unavailable':
-      return pickPath(window, request);
+      return pickInTurn(window, request);
   }
+}
+
+let lastPick: Promise<unknown> = Promise.resolve();
+
+/** The shell has one picker: who asks second waits until the first one has its answer. */
+function pickInTurn(window: BrowserWindow, request: PathRequest): Promise<string | undefined> {
+  const pick = lastPick.then(() => pickPath(window, request));
+  lastPick = pick.catch(() => {});
+  return pick;
 }
 
 function getPathCommand(tool: DialogTool, request: PathRequest): DialogCommand {

@@ -18,7 +18,12 @@ beforeEach(() => {
 });
 
 function start(...argv: string[]): Promise<boolean> {
-  return acquireInstanceLock({ directory, argv, onSecondInstance: (second) => handedOver.push(second) });
+  return acquireInstanceLock({
+    directory,
+    argv,
+    onSecondInstance: (second) => handedOver.push(second),
+    isEnding: () => false,
+  });
 }
 
 test('the first start gets the lock, and later ones hand their arguments to it', async () => {

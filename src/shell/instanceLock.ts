@@ -13,7 +13,11 @@ interface InstanceLockOptions {
   directory: string;
   argv: string[];
   onSecondInstance(argv: string[]): void;
+  /** True when this instance is about to end: who starts now waits for that, and then takes its place. */
+  isEnding(): boolean;
 }
+
+const endingAnswer = 'ending';
 
 /**
  * Makes this process the only one on a directory, or hands its arguments to the one that is there. The lock is a
@@ -134,7 +138,7 @@ async function listen(server: net.Server, address: string): Promise<void> {
   await once(server, 'listening');
 }
 
-/** True when an instance is there; one that is too busy to answer still holds the lock. */
+/** True when an instance is there that stays; one that is too busy to answer still holds the lock. */
 async function handOver(address: string, argv: string[]): Promise<boolean> {
   if (address === '') return false;
   const socket = net.connect(address);
@@ -145,12 +149,22 @@ async function handOver(address: string, argv: string[]): Promise<boolean> {
     throw error;
   }
   socket.setTimeout(answerTimeoutMs, () => socket.destroy());
+  // What answers is not busy, so it may take its time to end.
+  socket.once('readable', () => socket.setTimeout(0));
   socket.end(JSON.stringify(argv));
-  await text(socket).catch(() => '');
-  return true;
+  return (await text(socket).catch(() => '')) !== endingAnswer;
 }
 
-async function receive(socket: net.Socket, { onSecondInstance }: InstanceLockOptions): Promise<void> {
+async function receive(
+  socket: net.Socket,
+  { onSecondInstance, isEnding }: InstanceLockOptions,
+): Promise<void> {
+  if (isEnding()) {
+    // The connection closes with this process.
+    socket.on('error', () => {});
+    socket.write(endingAnswer);
+    return;
+  }
   try {
     const argv: unknown = JSON.parse(await text(socket));
     if (isStringList(argv)) onSecondInstance(argv);

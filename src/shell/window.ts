@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events';
 import path from 'node:path';
+import { settlesWithin } from '#src/system/settlesWithin';
 import type { ShellApp } from './app';
 import { BrowserWindow, type ShellPage, type WindowLook } from './browserWindow';
 import {
@@ -51,6 +52,9 @@ interface MessageBoxOptions {
   cancelId?: number;
 }
 
+/** How long a window that closes may still need to open. */
+const openTimeoutMs = 3000;
+
 /** The application's window: one page in a browser of its own, which ends with the window. */
 export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   #opening: Promise<BrowserWindow> | undefined;
@@ -77,7 +81,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       ...this.options,
       ...look,
       appName: this.app.name,
-      profileDir: this.app.paths.sessionData,
+      profileDir: this.app.profileDir,
     });
     // `load` tells it.
     this.#opening.catch(() => {});
@@ -97,8 +101,10 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   /** Settles when the window is gone. */
   async close(): Promise<void> {
-    const browserWindow = this.#browserWindow ?? (await this.#opening?.catch(() => undefined));
-    await browserWindow?.close();
+    const opening = this.#opening?.catch(() => undefined);
+    // A browser that hangs at its start ends with the application.
+    if (opening && !(await settlesWithin(opening, openTimeoutMs))) return;
+    await (this.#browserWindow ?? (await opening))?.close();
   }
 
   /** True before `load` and after the window has closed. */

@@ -7,7 +7,7 @@ import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
 import type { Server } from '#gen/varnek/lib/orvane/v1/server';
 import type { PtyCommand } from '#src/bridge/link/ptyCommands';
-import type { BridgeGlobals } from '#src/bridge/page';
+import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { followClusters } from './clusters';
 import { createZeqdEventsHandlers, logIn, loginFields, type Question, Questions } from './questions';
 

@@ -4,7 +4,7 @@ import '@xterm/xterm/css/xterm.css';
 import { useEffect, useRef } from 'react';
 import { getErrorMessage } from '#common/error';
 import type { PtyCommand } from '#src/bridge/link/ptyCommands';
-import type { BridgeGlobals } from '#src/bridge/page';
+import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 
 type TerminalViewProps = { bridge: BridgeGlobals; command: PtyCommand; isVisible: boolean };

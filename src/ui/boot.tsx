@@ -1,7 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
-import type { BridgeGlobals } from '#src/bridge/page';
+import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { App } from './App';
 
 const root = createRoot(document.getElementById('app') ?? document.body);

@@ -1,5 +1,5 @@
 import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
-import type { BridgeGlobals } from '#src/bridge/page';
+import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
 
 type Field = { name: string; label: string; isSecret?: boolean };

@@ -1,4 +1,4 @@
-import { installBridge } from '#src/bridge/page';
+import { installBridge } from '#src/bridge/page/installBridge';
 
 // The connection is made while the interface itself is still being loaded.
 installBridge();

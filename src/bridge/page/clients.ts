@@ -4,7 +4,7 @@ import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { Link } from '../link/link';
 import type { Mirror } from '../link/messages';
-import type { BridgeGlobals } from './index';
+import type { BridgeGlobals } from './bridgeGlobals';
 import { createMainProcessClient } from './mainProcessClient';
 import type { PageMessages } from './messages';
 import { getPathForFile } from './pathForFile';

@@ -1,31 +1,48 @@
 import { mkdir, rm } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
-import type { RuntimeSettings } from '#common/runtimeSettings';
+import type { Platform, RuntimeSettings } from '#common/runtimeSettings';
 import type { RuntimeHost } from './runtimeHost';
 
 /** With this variable everything that the application keeps lies below one directory. */
 const LUMIO_DATA_DIR_ENV_VAR = 'LUMIO_DATA_DIR';
 
-/** The place that replaces the platform's own, if the user moved them all. */
-export function getPlaceInDataDir(
-  env: NodeJS.ProcessEnv,
-  name: 'home' | 'userData' | 'sessionData',
-): string | undefined {
+type DataDirs = Pick<RuntimeSettings, 'homeDir' | 'userDataDir' | 'sessionDataDir'>;
+
+/** Where the platform has an application keep its settings, and out of the way of backups its caches. */
+export function getDataDirs({ platform, env, app }: Omit<RuntimeHost, 'argv'>): DataDirs {
   const dataDir = env[LUMIO_DATA_DIR_ENV_VAR];
-  // Terminals start in other directories, where a relative path would lead elsewhere.
-  return dataDir ? path.resolve(dataDir, name) : undefined;
+  const home = os.homedir();
+  const getPlace = (name: string, usualPlace: string) =>
+    // Terminals start in other directories, where a relative path would lead elsewhere.
+    dataDir ? path.resolve(dataDir, name) : usualPlace;
+  return {
+    homeDir: getPlace('home', home),
+    userDataDir: getPlace('userData', path.join(getSettingsRoot(platform, env, home), app.name)),
+    sessionDataDir: getPlace('sessionData', path.join(getCachesRoot(platform, env, home), app.name)),
+  };
 }
 
-export function getDataDirs({
-  env,
-  app,
-}: Pick<RuntimeHost, 'env' | 'app'>): Pick<RuntimeSettings, 'homeDir' | 'userDataDir' | 'sessionDataDir'> {
-  return {
-    homeDir: getPlaceInDataDir(env, 'home') ?? os.homedir(),
-    userDataDir: getPlaceInDataDir(env, 'userData') ?? app.userDataDir,
-    sessionDataDir: getPlaceInDataDir(env, 'sessionData') ?? app.sessionDataDir,
-  };
+function getSettingsRoot(platform: Platform, env: NodeJS.ProcessEnv, home: string): string {
+  switch (platform) {
+    case 'darwin':
+      return path.join(home, 'Library', 'Application Support');
+    case 'win32':
+      return env.APPDATA || path.join(home, 'AppData', 'Roaming');
+    case 'linux':
+      return env.XDG_CONFIG_HOME || path.join(home, '.config');
+  }
+}
+
+function getCachesRoot(platform: Platform, env: NodeJS.ProcessEnv, home: string): string {
+  switch (platform) {
+    case 'darwin':
+      return path.join(home, 'Library', 'Caches');
+    case 'win32':
+      return env.LOCALAPPDATA || path.join(home, 'AppData', 'Local');
+    case 'linux':
+      return env.XDG_CACHE_HOME || path.join(home, '.cache');
+  }
 }
 
 /** Yields an empty directory: a certificate of an earlier run would be taken for one of this run. */

@@ -10,9 +10,6 @@ export type AppFacts = {
   executablePath: string;
   /** Where a packaged application keeps its programs and icons; the repository when it runs from its sources. */
   resourcesPath: string;
-  /** The platform's places for this application, which `LUMIO_DATA_DIR` replaces. */
-  userDataDir: string;
-  sessionDataDir: string;
 };
 
 /** How the application was started, and on what. */

@@ -19,8 +19,6 @@ const app: AppFacts = {
   isPackaged: false,
   executablePath: '/opt/Lumio/lumio',
   resourcesPath: '/opt/Lumio/resources',
-  userDataDir: '/unused',
-  sessionDataDir: '/unused',
 };
 
 /** This computer, with every directory of the application below `dataDir`. */

@@ -12,8 +12,6 @@ export function getTestSettings(dataDir: string, env: NodeJS.ProcessEnv = {}) {
       isPackaged: false,
       executablePath: process.execPath,
       resourcesPath: process.cwd(),
-      userDataDir: '',
-      sessionDataDir: '',
     },
   });
 }

@@ -7,8 +7,8 @@ import type { Pushes } from '#src/bridge/link/messages';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import type { MenuItem } from '#src/shell/menuTemplate';
 import type { ShellPage, ShellWindow } from '#src/shell/window';
-import { getLastLook, keepLook } from './lastLook';
 import { PageReadiness } from './pageReadiness';
+import { getLook, keepLook } from './windowLook';
 
 const FOCUS_POLL_MS = 16;
 
@@ -80,7 +80,7 @@ export class WindowsManager {
     const { window, fileStorages } = this.options;
     if (this.isInBackgroundMode && this.page) {
       this.isInBackgroundMode = false;
-      window.open(getLastLook(fileStorages));
+      window.open(getLook(window, fileStorages));
       await window.load(this.page);
     } else if (!window.isDestroyed()) {
       await window.show();

@@ -38,9 +38,12 @@ function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<En
     detached: true,
   });
 
-  return new Promise((resolve, reject) => {
+  const kill = () => killGroup(shell);
+  process.once('exit', kill);
+
+  return new Promise<Environment>((resolve, reject) => {
     const timer = setTimeout(() => {
-      killGroup(shell);
+      kill();
       reject(new ResolveShellEnvTimeoutError(shellPath));
     }, timeout);
     let output = '';
@@ -59,7 +62,7 @@ function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<En
       clearTimeout(timer);
       reject(error);
     });
-  });
+  }).finally(() => process.off('exit', kill));
 }
 
 /** Ends a shell that leads its own group, and what it has started there. */

@@ -1,30 +1,12 @@
 import { Logger, type LoggerService } from '#common/logger';
-import type { IDoreServiceClient } from '#gen/varnek/lib/orvane/dore/v1/dore_service.client';
-import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { START_BRIDGE } from '../link/bridgeStart';
 import type { Mirror, Pushes } from '../link/messages';
 import { ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
+import type { BridgeGlobals } from './bridgeGlobals';
 import { connect } from './connection';
 import { createPageLoggerService } from './loggerService';
-import type { MainProcessClient } from './mainProcessClient';
 import { PageMessages } from './messages';
-import type { PtyServiceClient } from './ptyServiceClient';
-import type { ServiceClient } from './serviceClient';
-import { type ZeqdEventsHandlers, ZeqdEventsReceiver } from './zeqdEvents';
-
-export type ZeqdClient = ServiceClient<ITerminalServiceClient>;
-export type DoreClient = ServiceClient<IDoreServiceClient>;
-
-/** Everything through which the interface reaches the world outside its page. */
-export type BridgeGlobals = {
-  mainProcessClient: MainProcessClient;
-  zeqClient: ZeqdClient;
-  doreClient: DoreClient;
-  ptyServiceClient: PtyServiceClient;
-  setupZeqdEventContextBridgeService(handlers: ZeqdEventsHandlers): void;
-  /** The path of a file that the user dropped into the page or picked in it. */
-  getPathForFile(file: File): Promise<string>;
-};
+import { ZeqdEventsReceiver } from './zeqdEvents';
 
 declare global {
   /** The interface takes both once, when it boots. */
@@ -32,7 +14,7 @@ declare global {
   var bridgeGlobals: Promise<BridgeGlobals>;
 }
 
-/** Connects the page, before the interface's own script runs, or is even loaded: the main process starts meanwhile. */
+/** Connects the page before the interface's own script runs, or is even loaded: the session starts meanwhile. */
 export function installBridge(): void {
   const link = connect({
     message: (name, args) => messages.receive(name as keyof Pushes, args),

@@ -1,0 +1,33 @@
+import type { FileStorages } from '#src/services/fileStorage/fileStorages';
+import type { NativeTheme } from '#src/shell/nativeTheme';
+import type { Rectangle, ShellWindow, WindowLook } from '#src/shell/window';
+
+const BOUNDS_KEY = 'windowState';
+const DARK_KEY = 'wasWindowDark';
+
+/**
+ * The window opens before the settings are checked and before the desktop tells its theme. Until then the theme is as
+ * it is written, or as it was last.
+ */
+export function recallTheme(theme: NativeTheme, fileStorages: FileStorages): void {
+  const source = fileStorages.configFileStorage.get('theme');
+  if (source === 'light' || source === 'dark') theme.source = source;
+  theme.follow(fileStorages.appStateFileStorage.get(DARK_KEY) === true);
+}
+
+/** How the window opens: at its last place, in the colour that its page will have. */
+export function getLook({ app }: ShellWindow, { appStateFileStorage }: FileStorages): WindowLook {
+  const { source, shouldUseDarkColors } = app.nativeTheme;
+  return {
+    defaultSize: { width: 1280, height: 720 },
+    lastBounds: appStateFileStorage.get(BOUNDS_KEY) as Rectangle | undefined,
+    backgroundColor: shouldUseDarkColors ? '#0C143D' : '#F1F2F4',
+    isAlwaysDark: source === 'dark',
+  };
+}
+
+export function keepLook(window: ShellWindow, { appStateFileStorage }: FileStorages): void {
+  const bounds = window.getNormalBounds();
+  if (bounds) appStateFileStorage.put(BOUNDS_KEY, bounds);
+  appStateFileStorage.put(DARK_KEY, window.app.nativeTheme.shouldUseDarkColors);
+}
