@@ -123,7 +123,7 @@ describe.each([
     const { code, output } = await application.startAgain(link);
     expect(code).toBe(1);
     expect(output).toBe('Attempted to open a second instance of the app, exiting.\n');
-    await screen.status.getByText('"token":"9b1d"').waitFor();
+    await screen.status.getByText(`/authenticate_web_device of ${halden}`).waitFor();
   });
 
   test('quitting leaves nothing behind, and no secret in the logs', async () => {

@@ -22,7 +22,11 @@ export class Callbacks {
 
   /** Points the callbacks at a new address; returns when it answers. */
   async connect(address: string): Promise<void> {
-    const client = new Client(address, await this.#makeCredentials(), { 'grpc.enable_http_proxy': 0 });
+    const client = new Client(address, await this.#makeCredentials(), {
+      'grpc.enable_http_proxy': 0,
+      // Failed calls to the application's last window make a shared connection wait before it tries again.
+      'grpc.use_local_subchannel_pool': 1,
+    });
     await new Promise<void>((resolve, reject) => {
       client.waitForReady(Date.now() + readyWithinMs, (error) => {
         if (!error) return resolve();

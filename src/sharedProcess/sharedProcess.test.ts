@@ -184,7 +184,13 @@ test('a client that stops reading stops the process, and still gets all that it 
 
 test.each([
   ['when it is asked to', () => ptyHost.send(TERMINATE_MESSAGE)],
-  ['when the main process is gone', () => ptyHost.disconnect()],
+  [
+    'when the main process is gone',
+    () => {
+      ptyHost.stdout?.destroy();
+      ptyHost.disconnect();
+    },
+  ],
 ])('the pty host ends with all its shells %s', async (_, end) => {
   const terminals = await Promise.all([TestTerminal.open(), TestTerminal.open()]);
   const pids = await Promise.all(

@@ -6,6 +6,8 @@ import { initializeServer } from './server';
 const runtimeSettings = getRuntimeSettings(process.argv);
 Logger.init(createStdoutLoggerService());
 
+// When the main process is gone nobody reads the log, and each line that fails would be logged again.
+process.stdout.on('error', () => {});
 const uncaughtExceptionLogger = new Logger('uncaught exception');
 process.on('uncaughtException', (error, origin) => uncaughtExceptionLogger.error(origin, error));
 

@@ -1,6 +1,7 @@
 import { type FormEvent, lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { ClusterMap } from '#common/clusterEvents';
 import type { ConfigError } from '#common/config/configService';
+import type { DeepLinkParseResult } from '#common/deepLink';
 import { getErrorMessage, isAbortError } from '#common/error';
 import { routing } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
@@ -49,11 +50,11 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
         setServers((shown) => shown.filter((server) => !routing.belongsToProfile(uri, server.uri)));
       }
     });
-    const links = mainProcessClient.subscribeToDeepLinkLaunch((link) => setMessage(JSON.stringify(link)));
+    const links = mainProcessClient.subscribeToDeepLinkLaunch((link) => setMessage(describeLink(link)));
     void attempt(async () => {
       await mainProcessClient.syncRootClusters();
       const configError = mainProcessClient.configService.getConfigError();
-      if (configError) throw new Error(`Some settings are not in effect: ${describe(configError)}`);
+      if (configError) throw new Error(`Some settings are not in effect:\n${describe(configError)}`);
     }).then(() => mainProcessClient.signalUserInterfaceReadiness({ success: true }));
     return () => {
       stopFollowing();
@@ -157,6 +158,7 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
             );
           })}
         <form
+          autoComplete="off"
           onSubmit={(event) => {
             const { address } = readForm(event);
             void attempt(() => mainProcessClient.addCluster(address ?? ''));
@@ -200,21 +202,30 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
 
 /** Stands above everything else, which takes neither keys nor clicks meanwhile. */
 function QuestionDialog({ question }: { question: Question }) {
-  const form = useRef<HTMLFormElement>(null);
-  useEffect(() => form.current?.querySelector<HTMLElement>('input, button')?.focus(), []);
+  const dialog = useRef<HTMLDialogElement>(null);
+  const [lastFocus] = useState(() => document.activeElement);
+  useEffect(() => {
+    // What somebody is typing elsewhere must not become the answer.
+    const isTyping = lastFocus?.matches('input, textarea');
+    const first = dialog.current?.querySelector<HTMLElement>('input, button');
+    (isTyping ? dialog.current : first)?.focus();
+    return () => {
+      if (lastFocus instanceof HTMLElement) lastFocus.focus();
+    };
+  }, [lastFocus]);
 
   return (
-    <dialog open onKeyDown={({ key }) => key === 'Escape' && question.dismiss()}>
-      <form ref={form} onSubmit={(event) => question.answer(readForm(event))}>
+    <dialog ref={dialog} open tabIndex={-1} onKeyDown={({ key }) => key === 'Escape' && question.dismiss()}>
+      <form autoComplete="off" onSubmit={(event) => question.answer(readForm(event))}>
         <p>{question.text}</p>
-        {question.fields.map(({ name, label, isSecret }) => (
+        {question.fields?.map(({ name, label, isSecret }) => (
           <label key={name}>
-            {label} <input name={name} type={isSecret ? 'password' : 'text'} />
+            {label} <input name={name} type={isSecret ? 'password' : 'text'} required />
           </label>
         ))}
-        <button type="submit">OK</button>
+        {question.fields && <button type="submit">OK</button>}
         <button type="button" onClick={question.dismiss}>
-          Cancel
+          {question.fields ? 'Cancel' : 'Close'}
         </button>
       </form>
     </dialog>
@@ -227,7 +238,14 @@ function clusterOfCommand({ proxyHost, name, uri }: Cluster) {
 
 function describe(error: ConfigError): string {
   if (error.source === 'file-loading') return getErrorMessage(error.error);
-  return error.errors.map(({ path, message }) => `${path.join('.')}: ${message}`).join(' ');
+  return error.errors.map(({ path, message }) => `${path.join('.')}: ${message}`).join('\n');
+}
+
+/** Without its parameters, which can be secret. */
+function describeLink(link: DeepLinkParseResult): string {
+  return link.status === 'success'
+    ? `A link to ${link.url.pathname} of ${link.url.host} has arrived.`
+    : `A link could not be followed: ${link.reason}.`;
 }
 
 function readForm(event: FormEvent<HTMLFormElement>): Record<string, string> {

@@ -1,3 +1,4 @@
+import { routing } from '#common/uri/routing';
 import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
@@ -8,7 +9,8 @@ type Field = { name: string; label: string; isSecret?: boolean };
 export type Question = {
   id: string;
   text: string;
-  fields: Field[];
+  /** Absent where there is nothing to answer: the user can only close it. */
+  fields?: Field[];
   answer(values: Record<string, string>): void;
   dismiss(): void;
 };
@@ -22,7 +24,7 @@ export class Questions {
   /** Gives the user's answer, or nothing when the question was dismissed or withdrawn. */
   ask(
     text: string,
-    fields: Field[],
+    fields: Field[] | undefined,
     onWithdrawn: (callback: () => void) => void,
   ): Promise<Record<string, string> | undefined> {
     return new Promise((resolve) => {
@@ -53,25 +55,25 @@ export function createZeqdEventsHandlers(
   return {
     async relogin({ request: { rootClusterUri }, onRequestCancelled }) {
       await mainProcessClient.forceFocusWindow();
-      const text = `Log in to ${rootClusterUri} again.`;
+      const text = `Log in to ${routing.parseClusterName(rootClusterUri)} again.`;
       const login = await questions.ask(text, loginFields, onRequestCancelled);
       if (!login) throw new Error('Login process was canceled by the user');
       await logIn(zeqClient, rootClusterUri, login);
       return {};
     },
     async sendNotification({ request: { subject }, onRequestCancelled }) {
-      void questions.ask(`A connection failed: ${JSON.stringify(subject)}`, [], onRequestCancelled);
+      void questions.ask(`A connection failed: ${JSON.stringify(subject)}`, undefined, onRequestCancelled);
       return {};
     },
     async sendPendingHeadlessAuthentication({ request, onRequestCancelled }) {
       const text = `${request.headlessAuthenticationClientIp} asks to be logged in to ${request.rootClusterUri}.`;
-      await questions.ask(text, [], onRequestCancelled);
+      await questions.ask(text, undefined, onRequestCancelled);
       return {};
     },
     async promptMFA({ request, onRequestCancelled }) {
       const answer = await questions.ask(
         request.reason || 'Confirm that it is you.',
-        [code],
+        request.totp ? [code] : undefined,
         onRequestCancelled,
       );
       return { totpCode: answer?.totpCode ?? dismissed('MFA modal closed by user') };
@@ -84,7 +86,8 @@ export function createZeqdEventsHandlers(
     },
     async promptHardwareKeyTouch({ request, onRequestCancelled }) {
       await mainProcessClient.forceFocusWindow();
-      await questions.ask(`Touch your hardware key for ${request.proxyHostname}.`, [], onRequestCancelled);
+      const text = `Touch your hardware key for ${request.proxyHostname}.`;
+      await questions.ask(text, undefined, onRequestCancelled);
       return dismissed('hardware key touch modal closed by user');
     },
     async promptHardwareKeyPINChange({ request, onRequestCancelled }) {
@@ -105,12 +108,12 @@ export function createZeqdEventsHandlers(
       return { usageReportingSettings: { enabled: value } };
     },
     async reportUnexpectedDoreShutdown({ request, onRequestCancelled }) {
-      void questions.ask(`DOre has stopped: ${request.error}`, [], onRequestCancelled);
+      void questions.ask(`DOre has stopped: ${request.error}`, undefined, onRequestCancelled);
       return {};
     },
     async reportDoreSessionExpired({ request, onRequestCancelled }) {
       const text = `Your session of ${request.rootClusterUris.join(', ')} has expired.`;
-      void questions.ask(text, [], onRequestCancelled);
+      void questions.ask(text, undefined, onRequestCancelled);
       return {};
     },
   };
