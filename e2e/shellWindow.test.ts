@@ -16,6 +16,7 @@ const scriptsDir = path.resolve('build/shell');
 const html = `<title>Page</title>
   <input value="some text">
   <a id="new" href="https://example.com/new" target="_blank">new window</a>
+  <a id="mail" href="mailto:someone@example.com">mail</a>
   <a id="away" href="https://example.com/away">away</a>
   <script>globalsAtStart = [secret, typeof shellLayer, typeof tellShell, typeof tellShellFromPage]</script>`;
 
@@ -86,6 +87,7 @@ test('the page finds its globals and none of the shell', async () => {
 
 test('the window stays on its page, and new windows are the application’s to open', async () => {
   await page.click('#new');
+  await page.click('#mail');
   await page.click('#away', { modifiers: ['Control'] });
   await page.evaluate(() => window.open('https://example.com/opened'));
   await page.click('#away', { noWaitAfter: true });
@@ -101,6 +103,7 @@ test('the window stays on its page, and new windows are the application’s to o
       'window https://example.com/away',
       'window https://example.com/new',
       'window https://example.com/opened',
+      'window mailto:someone@example.com',
     ]),
   );
   expect(page.context().pages()).toHaveLength(1);
@@ -168,6 +171,28 @@ test('a message box is out of the reach of the page, and outlives it', async () 
   await page.keyboard.press('Enter');
   expect(await answer).toBe(1);
   expect(await page.evaluate('heard')).toEqual([]);
+});
+
+test('a page that hangs can be made to show a question', async () => {
+  await page.evaluate(() => {
+    setTimeout(() => {
+      while (true);
+    });
+  });
+  await page.waitForTimeout(200);
+  await shellWindow.stopHangingScript();
+  const answer = shellWindow.showMessageBox({ type: 'error', message: 'Reload?', buttons: ['Yes', 'No'] });
+  await whenLayerIsOpen(page);
+  await page.keyboard.press('Enter');
+  expect(await answer).toBe(0);
+});
+
+test('the window remembers where it was moved before it is closed', async () => {
+  const { windowId } = await devTools.send('Browser.getWindowForTarget');
+  await devTools.send('Browser.setWindowBounds', { windowId, bounds: { left: 50, top: 60 } });
+  await shellWindow.close();
+  expect(shellWindow.getNormalBounds()).toMatchObject({ x: 50, y: 60 });
+  await open();
 });
 
 test('the browser’s shortcuts are the page’s, then those of the application menu', async () => {

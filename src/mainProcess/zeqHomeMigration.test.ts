@@ -17,7 +17,7 @@ afterEach(() => rmSync(userDataDir, { recursive: true }));
 
 function setUp() {
   const filePath = path.join(userDataDir, 'app_state.json');
-  const appState = createFileStorage({ filePath, debounceWrites: false, discardUpdatesOnLoadError: false });
+  const appState = createFileStorage({ filePath, debounceWrites: true, discardUpdatesOnLoadError: false });
   const zeqHome = path.join(userDataDir, '.zeq');
   return { appState, zeqHome, migrate: () => migrateOldZeqHomeOnce(silent, zeqHome, appState, userDataDir) };
 }
@@ -31,7 +31,8 @@ test('copies old profiles once and asks the interface to say so', async () => {
 
   await migrate();
   expect(readFileSync(path.join(zeqHome, 'keys', 'profile'), 'utf8')).toBe('old');
-  expect(appState.get()).toEqual({
+  const stored = readFileSync(path.join(userDataDir, 'app_state.json'), 'utf8');
+  expect(JSON.parse(stored)).toEqual({
     zeqHomeMigration: { processed: true },
     state: { kept: true, showZeqHomeMigrationBanner: true },
   });

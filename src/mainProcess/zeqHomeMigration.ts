@@ -27,8 +27,7 @@ export async function migrateOldZeqHomeOnce(
       return;
     }
     logger.error('Failed to read old zeq directory', error);
-    markProcessedWithBanner(appState);
-    return;
+    return markProcessedWithBanner(appState);
   }
 
   try {
@@ -37,11 +36,12 @@ export async function migrateOldZeqHomeOnce(
   } catch (error) {
     logger.error('Failed to copy zeq directory', error);
   }
-  markProcessedWithBanner(appState);
+  await markProcessedWithBanner(appState);
 }
 
-/** The interface then tells the user where the profiles are now. */
-function markProcessedWithBanner(appState: FileStorage): void {
+/** The interface then tells the user where the profiles are now. Whatever else fails in this run, the mark is kept. */
+async function markProcessedWithBanner(appState: FileStorage): Promise<void> {
   appState.put('zeqHomeMigration', { processed: true });
   appState.put('state', { ...(appState.get('state') as object), showZeqHomeMigrationBanner: true });
+  await appState.write();
 }

@@ -2,6 +2,7 @@ import { EventEmitter, once } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import type { Protocol } from 'devtools-protocol';
+import { settlesWithin } from '#src/system/settlesWithin';
 import { findBrowser, getBrowserArguments, requireDisplay } from './browser';
 import { removeBrowserLock } from './browserLock';
 import { BrowserProcess } from './browserProcess';
@@ -69,6 +70,8 @@ export interface BrowserKey {
 
 /** How long after the first failed message a closing browser may need to end. */
 const closingMs = 1000;
+/** A page that says nothing for so long is taken to hang. */
+const hangingMs = 2000;
 const modifierBits = { ctrl: 2, shift: 8 };
 
 /** One run of the browser, from its start to its end: the process, its only window and the only page in it. */
@@ -144,7 +147,16 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   async close(): Promise<void> {
+    // The last move of the window: the page, which tells of it, doesn't notice this kind of end.
+    await settlesWithin(answer(this.place.follow()), closingMs);
     await this.process.close();
+  }
+
+  async stopHangingScript(): Promise<void> {
+    const reply = answer(this.page.send('Runtime.evaluate', { expression: '0' }));
+    if (await settlesWithin(reply, hangingMs)) return;
+    await this.page.send('Runtime.terminateExecution');
+    await reply;
   }
 
   async reload(): Promise<void> {
@@ -359,6 +371,6 @@ function findPage(browser: DevToolsSession): Promise<Protocol.Target.TargetID> {
 }
 
 /** Sends an answer to something that can be gone by now, which is as good. */
-function answer(message: Promise<unknown>): void {
-  message.catch(() => {});
+async function answer(message: Promise<unknown>): Promise<void> {
+  await message.catch(() => {});
 }

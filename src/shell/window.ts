@@ -125,6 +125,11 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
     await this.#steer((browserWindow) => browserWindow.reload());
   }
 
+  /** Stops a script that keeps the page from answering; what runs afterwards is not touched. */
+  async stopHangingScript(): Promise<void> {
+    await this.#steer((browserWindow) => browserWindow.stopHangingScript());
+  }
+
   /** Position and size when neither maximised nor minimised; known after the close as well. */
   getNormalBounds(): Rectangle | undefined {
     return this.#browserWindow?.place.normalBounds ?? this.#lastBounds;

@@ -18,9 +18,10 @@ export function recallTheme(theme: NativeTheme, fileStorages: FileStorages): voi
 /** How the window opens: at its last place, in the colour that its page will have. */
 export function getLook({ app }: ShellWindow, { appStateFileStorage }: FileStorages): WindowLook {
   const { source, shouldUseDarkColors } = app.nativeTheme;
+  const lastBounds = appStateFileStorage.get(BOUNDS_KEY);
   return {
     defaultSize: { width: 1280, height: 720 },
-    lastBounds: appStateFileStorage.get(BOUNDS_KEY) as Rectangle | undefined,
+    lastBounds: isRectangle(lastBounds) ? lastBounds : undefined,
     backgroundColor: shouldUseDarkColors ? '#0C143D' : '#F1F2F4',
     isAlwaysDark: source === 'dark',
   };
@@ -30,4 +31,9 @@ export function keepLook(window: ShellWindow, { appStateFileStorage }: FileStora
   const bounds = window.getNormalBounds();
   if (bounds) appStateFileStorage.put(BOUNDS_KEY, bounds);
   appStateFileStorage.put(DARK_KEY, window.app.nativeTheme.shouldUseDarkColors);
+}
+
+function isRectangle(value: unknown): value is Rectangle {
+  if (typeof value !== 'object' || value === null) return false;
+  return ['x', 'y', 'width', 'height'].every((key) => Number.isFinite(Reflect.get(value, key)));
 }

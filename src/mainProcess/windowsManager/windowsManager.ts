@@ -144,11 +144,14 @@ export class WindowsManager {
   private async showCrashDialog(error: unknown): Promise<void> {
     const { window } = this.options;
     this.logger.error('Window crashed', error);
+    // The page may have stopped following because it hangs, and could not show the question either.
+    await window.stopHangingScript();
     const button = await window.showMessageBox({
       type: 'error',
       message: 'Varnek Lumio has crashed',
       detail: ensureError(error).message,
       buttons: ['Reload Window', 'Quit'],
+      cancelId: 0,
     });
     if (button === 0) await window.reload();
     else window.app.quit();

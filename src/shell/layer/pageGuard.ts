@@ -71,7 +71,9 @@ for (const name of ['click', 'auxclick'] as const) {
     const link = event.composedPath().find((node) => node instanceof HTMLAnchorElement);
     if (!link?.href) return;
     const target = link.target || '_self';
+    const isForOtherProgram = !['http:', 'https:', 'blob:', 'data:'].includes(link.protocol);
     const opensWindow =
+      isForOtherProgram ||
       !['_self', '_top', '_parent'].includes(target) ||
       event.button === 1 ||
       event.ctrlKey ||
@@ -92,7 +94,9 @@ guard('contextmenu', (event) => {
 
 function isTextField(target: unknown): target is HTMLInputElement | HTMLTextAreaElement {
   if (target instanceof HTMLTextAreaElement) return true;
-  return target instanceof HTMLInputElement && target.selectionStart !== null;
+  if (!(target instanceof HTMLInputElement)) return false;
+  // These two don't tell their selection.
+  return target.selectionStart !== null || ['number', 'email'].includes(target.type);
 }
 
 function isEditable(target: unknown): boolean {
