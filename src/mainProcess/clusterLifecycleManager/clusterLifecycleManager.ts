@@ -90,16 +90,6 @@ export class ClusterLifecycleManager {
     }
   }
 
-  private async logOut(uri: RootClusterUri, options?: { removeProfile: boolean }): Promise<void> {
-    const logout = this.options.clusterStore.logout(uri, options);
-    this.ownLogouts.set(uri, logout);
-    try {
-      await logout;
-    } finally {
-      this.ownLogouts.delete(uri);
-    }
-  }
-
   async syncCluster(uri: ClusterUri): Promise<void> {
     this.logger.info('Syncing cluster', { uri });
     try {
@@ -129,6 +119,16 @@ export class ClusterLifecycleManager {
     this.logger.info('Starting profile watcher');
     this.watcherStarted = true;
     void this.watchProfileChanges();
+  }
+
+  private async logOut(uri: RootClusterUri, options?: { removeProfile: boolean }): Promise<void> {
+    const logout = this.options.clusterStore.logout(uri, options);
+    this.ownLogouts.set(uri, logout);
+    try {
+      await logout;
+    } finally {
+      this.ownLogouts.delete(uri);
+    }
   }
 
   private async watchProfileChanges(): Promise<void> {
