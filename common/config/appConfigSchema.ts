@@ -25,11 +25,15 @@ export function createAppConfigSchema(settings: AppConfigSettings) {
       .boolean({ error: describeWrongType('boolean') })
       .default(initially)
       .describe(description);
-  const path = (initially: string, description: string) =>
+  const path = (initially: string, description: string, complete = (value: string) => value) =>
     text
-      .transform((value) => value.replace(/^~/, () => homeDir))
+      .transform((value) => complete(value.replace(/^~/, () => homeDir)))
       .prefault(initially)
       .describe(description);
+  const { defaultHomeDir } = settings.zeqd;
+  // Processes that start in different directories have to find the same one.
+  const completeZeqHome = (value: string) =>
+    /^([\\/]|[a-z]:[\\/])/i.test(value) ? value : value ? `${homeDir}/${value}` : defaultHomeDir;
   const shortcut = (action: KeyboardShortcutAction) =>
     createKeyboardShortcutSchema(platform).prefault(defaultKeymap[action]).describe(getShortcutDesc(action));
 
@@ -43,7 +47,7 @@ export function createAppConfigSchema(settings: AppConfigSettings) {
       platform !== 'linux',
       'Keeps the app running in the menu bar/system tray even when the main window is closed. On Linux, displaying the system tray icon may require installing shell extensions.',
     ),
-    zeqHome: path(settings.zeqd.defaultHomeDir, 'Home location for zeq configuration and data.'),
+    zeqHome: path(defaultHomeDir, 'Home location for zeq configuration and data.', completeZeqHome),
     'terminal.fontFamily': text
       .default(getDefaultTerminalFont(platform))
       .describe('Font family for the terminal.'),

@@ -130,6 +130,6 @@ test('shells are the login shell, or what a Windows computer has', () => {
     const shells = getWindowsShells({ PATH: '.' });
     return { ids: shells.map(({ id }) => id), defaultShell: getDefaultShell(shells, 'win32') };
   };
-  expect(findWith('cmd.exe')).toEqual({ ids: ['cmd.exe'], defaultShell: 'powershell.exe' });
+  expect(findWith('cmd.exe')).toEqual({ ids: ['cmd.exe'], defaultShell: 'cmd.exe' });
   expect(findWith('pwsh.exe')).toEqual({ ids: ['pwsh.exe', 'cmd.exe'], defaultShell: 'pwsh.exe' });
 });

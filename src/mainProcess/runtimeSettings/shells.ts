@@ -40,8 +40,9 @@ export function getWindowsShells(env: NodeJS.ProcessEnv): Shell[] {
   });
 }
 
-/** Yields the id of the platform's usual shell, which on Windows need not be installed. */
+/** Yields the id of the platform's usual shell, or of another one where a Windows computer lacks it. */
 export function getDefaultShell(availableShells: Shell[], platform: Platform): string {
   if (platform !== 'win32') return availableShells[0]?.id ?? FALLBACK_SHELL;
-  return availableShells.some(({ id }) => id === 'pwsh.exe') ? 'pwsh.exe' : 'powershell.exe';
+  const isThere = (shellId: string) => availableShells.some(({ id }) => id === shellId);
+  return ['pwsh.exe', 'powershell.exe'].find(isThere) ?? availableShells[0]?.id ?? 'powershell.exe';
 }

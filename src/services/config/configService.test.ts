@@ -77,6 +77,16 @@ test('valid settings take effect in their normal form, and the file keeps what t
   expect(JSON.parse(readFile('app_config.json'))).toEqual(stored);
 });
 
+test.each([
+  ['/srv/profiles', '/srv/profiles'],
+  ['D:\\profiles', 'D:\\profiles'],
+  ['profiles', '/home/$&/profiles'],
+  ['', '/home/alice/.zeq'],
+])('the zeq home %o is the same place for every process', async (zeqHome, place) => {
+  const { service } = await start(JSON.stringify({ zeqHome }));
+  expect(service.get('zeqHome').value).toBe(place);
+});
+
 test('an invalid setting takes its default, is reported, and stays in the file', async () => {
   const stored = {
     unknown: 1,

@@ -67,6 +67,23 @@ test('a link to a file elsewhere stays a link', async () => {
   expect(JSON.parse(fs.readFileSync(target, 'utf8'))).toEqual({ a: 1 });
 });
 
+test('a file that the user edits keeps the edits, its mark and its mode', async () => {
+  fs.writeFileSync(filePath, '\uFEFF{"theme":"dark"}', { mode: 0o600 });
+  const storage = create({ discardUpdatesOnLoadError: true });
+  expect(storage.get('theme')).toBe('dark');
+  fs.writeFileSync(filePath, '{"theme":"light","ssh.noResume":true}');
+  storage.put('skipVersionCheck', true);
+  storage.put('terminal.shell', 'zsh');
+  const expected = {
+    theme: 'light',
+    'ssh.noResume': true,
+    skipVersionCheck: true,
+    'terminal.shell': 'zsh',
+  };
+  await vi.waitFor(() => expect(JSON.parse(readFile())).toEqual(expected));
+  expect(fs.statSync(filePath).mode & 0o777).toBe(0o600);
+});
+
 test.each(['{ "theme": "dark", }', '', '[1]', 'null'])(
   'the damaged file %o is reported and never lost',
   async (text) => {

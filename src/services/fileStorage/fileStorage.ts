@@ -12,13 +12,13 @@ export type FileStorageOptions = {
   /** Writes the file only once changes have paused for two seconds. */
   debounceWrites: boolean;
   /**
-   * Leaves a file that could not be loaded as it is and ignores every change. Without it, the first write puts the
-   * file aside under the ending `.damaged`.
+   * For a file that the user edits: one that could not be loaded stays as it is, and every change is ignored. Without
+   * it, the first write puts such a file aside under the ending `.damaged`.
    */
   discardUpdatesOnLoadError: boolean;
 };
 
-/** A JSON record in a file: read once, held in memory, and written back as a whole after each change. */
+/** A JSON record in a file: read once, held in memory, and written back after each change. */
 export type FileStorage = {
   get: {
     (): State;
@@ -53,24 +53,36 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   let scheduledWrite: NodeJS.Timeout | undefined;
   let lastWrite = Promise.resolve();
 
-  function update(newState: State): void {
+  function put(key: string, value: unknown): void {
+    if (discardUpdatesOnLoadError) putIntoUsersFile(key, value);
+    else replace({ ...state, [key]: value });
+  }
+
+  function replace(newState: State): void {
     if (discardsUpdates) return;
     const text = toText(newState);
     state = newState;
     if (!debounceWrites) {
-      void writeText(text);
+      void writeText(() => text);
       return;
     }
     clearTimeout(scheduledWrite);
-    scheduledWrite = setTimeout(() => writeText(text), WRITE_DELAY_MS);
+    scheduledWrite = setTimeout(() => writeText(() => text), WRITE_DELAY_MS);
   }
 
-  function writeText(text: string): Promise<void> {
+  /** Keeps what the user has written there since it was read. */
+  function putIntoUsersFile(key: string, value: unknown): void {
+    if (discardsUpdates) return;
+    state = { ...state, [key]: value };
+    void writeText(() => toText({ ...load(filePath), [key]: value }));
+  }
+
+  function writeText(getText: () => string): Promise<void> {
     lastWrite = lastWrite.then(async () => {
       try {
         if (holdsDamagedFile) await putAside(filePath);
         holdsDamagedFile = false;
-        await replaceFile(filePath, text);
+        await replaceFile(filePath, getText());
       } catch (error) {
         logger.error(`Cannot update ${filePath} file`, error);
       }
@@ -86,12 +98,12 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
 
   return {
     get,
-    put: (key, value) => update({ ...state, [key]: value }),
-    replace: update,
+    put,
+    replace,
     async write() {
       if (discardsUpdates) return;
       clearTimeout(scheduledWrite);
-      await writeText(toText(state));
+      await writeText(() => toText(state));
     },
     getFilePath: () => filePath,
     getFileName: () => path.basename(filePath),
@@ -100,7 +112,8 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
 }
 
 function load(filePath: string): State {
-  const content: unknown = JSON.parse(readOrCreate(filePath));
+  // Some editors begin a file with a mark that JSON doesn't know.
+  const content: unknown = JSON.parse(readOrCreate(filePath).replace(/^\uFEFF/, ''));
   if (!isRecord(content)) throw new Error('The file must hold a JSON object.');
   return content;
 }
@@ -135,6 +148,7 @@ async function putAside(filePath: string): Promise<void> {
 async function replaceFile(filePath: string, text: string): Promise<void> {
   const target = await fs.promises.realpath(filePath).catch(() => filePath);
   const temporaryPath = `${target}.tmp`;
-  await fs.promises.writeFile(temporaryPath, text, { flush: true });
+  const { mode } = await fs.promises.stat(target).catch(() => ({ mode: undefined }));
+  await fs.promises.writeFile(temporaryPath, text, { flush: true, mode });
   await fs.promises.rename(temporaryPath, target);
 }
