@@ -11,6 +11,8 @@ await main(async () => {
     configFile: `${projectDir}/design/gallery/vite.config.ts`,
     root: `${projectDir}/design/gallery`,
   });
+  // One by one, as the page imports them, the files would be lost when an editor or git replaces them.
+  server.watcher.add(`${projectDir}/design/src`);
   await server.listen();
   say(`The gallery is at ${server.resolvedUrls.local[0]}, Ctrl+C ends it.`);
   server.openBrowser();

@@ -22,7 +22,7 @@ export const StyledDateRange = styledWith(
     '&[data-part=table-cell-trigger]': {
       '&[data-today]': { color: colors.text.main },
       '&[data-in-range]': { background: accent },
-      '&[data-selected]': { border: `2px solid ${accent}` },
+      '&[data-selected]:not(:focus-visible)': { border: `2px solid ${accent}` },
       '&[data-disabled]': { opacity: 0.25 },
     },
   },

@@ -67,8 +67,8 @@ test('Stacked dialogs hold the focus, the uppermost first, and give it back one 
   await login.getByRole('button', { name: 'Forget this cluster' }).press('Enter');
 
   expect(await focusAfter(['Tab', 'Shift+Tab'])).toEqual(['Forget', 'Cancel']);
-  await page.getByTitle('Open menu').click();
-  await page.getByRole('menu').waitFor();
+  await page.getByTitle('Open menu').press('Enter');
+  expect(await focusAfter(['ArrowDown'])).toEqual(['Forget, but keep its tabs']);
   // One press closes every layer that the key may close.
   expect(await focusAfter(['Escape'])).toEqual(['Forget this cluster']);
   expect(await page.getByRole('menu').count()).toBe(0);

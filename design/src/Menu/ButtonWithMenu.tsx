@@ -50,6 +50,7 @@ export function ButtonWithMenu({
         onClose={close}
         anchorEl={() => menuButton.current}
         getContentAnchorEl={null}
+        trapFocus
         menuListProps={{ onClick: close }}
       >
         {children}

@@ -13,7 +13,10 @@ export function useEntryKeys(list: RefObject<HTMLElement | null>, open: boolean)
       const { activeElement } = document;
       const entries = Array.from(list.current?.querySelectorAll<HTMLElement>('[role=menuitem]') ?? []);
       const current = entries.findIndex((entry) => entry.matches(':focus'));
-      const isOurs = current >= 0 || activeElement === opener || activeElement === list.current;
+      const isOurs =
+        current >= 0 ||
+        activeElement === list.current ||
+        (activeElement === opener && !list.current?.contains(opener));
       if (event.defaultPrevented || !isOurs) return;
 
       switch (event.key) {

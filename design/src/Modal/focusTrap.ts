@@ -28,7 +28,7 @@ export function holdFocusIn(layer: HTMLElement): () => void {
 
     const { first, last } = getFocusableEnds(layer);
     const [end, start] = event.shiftKey ? [first, last] : [last, first];
-    if (!end || end !== document.activeElement) return;
+    if (!end || !isSameStop(end, document.activeElement)) return;
     event.preventDefault();
     tryToFocus(start);
   }
@@ -63,4 +63,11 @@ function getFocusableEnds(layer: HTMLElement) {
     (element) => element.tabIndex >= 0 && element.checkVisibility({ visibilityProperty: true }),
   );
   return { first: elements.at(0), last: elements.at(-1) };
+}
+
+/** The Tab key stops once at all radio buttons of one name. */
+function isSameStop(a: Element, b: Element | null): boolean {
+  const isRadio = (element: Element | null) =>
+    element instanceof HTMLInputElement && element.type === 'radio';
+  return a === b || (isRadio(a) && isRadio(b) && a.getAttribute('name') === b?.getAttribute('name'));
 }

@@ -84,10 +84,17 @@ export function HoverTooltip({
     element.addEventListener('focus', () => element.matches(':focus-visible') && request(true, element), {
       signal,
     });
+    // A key uses the element, and what opens then must not lie below the bubble.
+    element.addEventListener('keydown', () => request(false, element), { signal });
     element.addEventListener('blur', () => request(false, element), { signal });
     return () => {
       listeners.abort();
-      window.clearTimeout(timer.current);
+      // A new reference listens to the same element again; only with the element the bubble goes.
+      queueMicrotask(() => {
+        if (element.isConnected) return;
+        window.clearTimeout(timer.current);
+        setIsOpen(false);
+      });
     };
   }, []);
 

@@ -145,7 +145,7 @@ export const datePicker = defineSlotRecipe({
       '[data-view=month] &, [data-view=year] &': { width: 'calc(var(--table-cell-size) * 1.75)' },
       _hover: { background: 'interactive.tonal.neutral.2' },
       _focusVisible: { outline: 'none', borderColor: 'interactive.solid.primary.default' },
-      _selected: { borderColor: 'interactive.tonal.neutral.2' },
+      '&[data-selected]:not(:focus-visible)': { borderColor: 'interactive.tonal.neutral.2' },
       '&:is([data-in-range], [data-in-hover-range])': {
         borderRadius: '0',
         background: 'interactive.tonal.neutral.2',
