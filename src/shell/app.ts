@@ -24,7 +24,7 @@ interface ShellAppOptions {
   profileDir: string;
 }
 
-/** The application as the desktop sees it: one instance, its lifecycle and its places on the disk. */
+/** The application as the desktop sees it: one instance and its lifecycle. */
 export class ShellApp extends EventEmitter<ShellAppEvents> {
   readonly name: string;
   readonly version: string;

@@ -98,12 +98,15 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     });
   }
 
-  /** Starts the browser; its window is empty until `load`. */
-  static async start(options: BrowserWindowOptions): Promise<BrowserWindow> {
+  /** Starts the browser; its window is empty until `load`. Gives nothing when the user closes it at once. */
+  static async start(options: BrowserWindowOptions): Promise<BrowserWindow | undefined> {
     const executable = findBrowser(process);
     requireDisplay(process);
     const bounds = options.lastBounds ?? options.defaultSize;
     const isRoot = process.getuid?.() === 0;
+    // Nobody else uses the profile. A lock that an earlier run left would keep the browser away as soon as the
+    // computer has another name.
+    removeBrowserLock(options.profileDir);
     const browserProcess = BrowserProcess.start(
       executable,
       getBrowserArguments({ ...options, bounds, isRoot }),
@@ -111,7 +114,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     browserProcess.ended.then(() => removeBrowserLock(options.profileDir));
     const { devTools } = browserProcess;
     try {
-      const targetId = await findPage(devTools.browser);
+      const targetId = await Promise.race([findPage(devTools.browser), browserProcess.ended]);
+      if (!targetId) throw new Error('The browser has ended before it showed a window.');
       const [page, { windowId }] = await Promise.all([
         devTools.attach(targetId),
         devTools.browser.send('Browser.getWindowForTarget', { targetId }),
@@ -119,8 +123,11 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       const place = new WindowPlace(page, windowId, options.minSize);
       return new BrowserWindow(options, browserProcess, devTools.browser, page, targetId, place);
     } catch (error) {
-      await browserProcess.close();
-      throw browserProcess.getFailure() ?? error;
+      const hasEnded = await browserProcess.endsWithin(closingMs);
+      if (!hasEnded) await browserProcess.close();
+      const failure = browserProcess.getFailure() ?? (hasEnded ? undefined : error);
+      if (failure) throw failure;
+      return undefined;
     }
   }
 

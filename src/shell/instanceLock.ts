@@ -152,7 +152,9 @@ async function handOver(address: string, argv: string[]): Promise<boolean> {
   // What answers is not busy, so it may take its time to end.
   socket.once('readable', () => socket.setTimeout(0));
   socket.end(JSON.stringify(argv));
-  return (await text(socket).catch(() => '')) !== endingAnswer;
+  // An instance that ends may cut the connection before anything is read.
+  const answer = await text(socket).catch((error) => (hasCode(error, 'ECONNRESET') ? endingAnswer : ''));
+  return answer !== endingAnswer;
 }
 
 async function receive(

@@ -57,7 +57,7 @@ const openTimeoutMs = 3000;
 
 /** The application's window: one page in a browser of its own, which ends with the window. */
 export class ShellWindow extends EventEmitter<ShellWindowEvents> {
-  #opening: Promise<BrowserWindow> | undefined;
+  #opening: Promise<BrowserWindow | undefined> | undefined;
   #browserWindow: BrowserWindow | undefined;
   #lastBounds: Rectangle | undefined;
   #menuBar: MenuBarEntry[] = [];
@@ -89,12 +89,16 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   /** Shows the page in the window that is opening; fails with a sentence for the user. */
   async load(page: ShellPage): Promise<void> {
+    if (!this.#opening) throw new Error('The window is not opening.');
     try {
       this.#browserWindow = await this.#opening;
     } finally {
       this.#opening = undefined;
     }
-    if (!this.#browserWindow) throw new Error('The window is not opening.');
+    if (!this.#browserWindow) {
+      this.emit('closed', undefined);
+      return;
+    }
     this.#follow(this.#browserWindow);
     await this.#browserWindow.load(page, this.app.nativeTheme.source);
   }

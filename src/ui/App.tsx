@@ -195,13 +195,15 @@ export function App({ bridge }: { bridge: BridgeGlobals }) {
           ))}
         </div>
       </main>
-      {newestQuestion && <QuestionDialog key={newestQuestion.id} question={newestQuestion} />}
+      {openQuestions.map((question) => (
+        <QuestionDialog key={question.id} question={question} isNewest={question === newestQuestion} />
+      ))}
     </>
   );
 }
 
 /** Stands above everything else, which takes neither keys nor clicks meanwhile. */
-function QuestionDialog({ question }: { question: Question }) {
+function QuestionDialog({ question, isNewest }: { question: Question; isNewest: boolean }) {
   const dialog = useRef<HTMLDialogElement>(null);
   const [lastFocus] = useState(() => document.activeElement);
   useEffect(() => {
@@ -215,12 +217,18 @@ function QuestionDialog({ question }: { question: Question }) {
   }, [lastFocus]);
 
   return (
-    <dialog ref={dialog} open tabIndex={-1} onKeyDown={({ key }) => key === 'Escape' && question.dismiss()}>
+    <dialog
+      ref={dialog}
+      open
+      inert={!isNewest}
+      tabIndex={-1}
+      onKeyDown={({ key }) => key === 'Escape' && question.dismiss()}
+    >
       <form autoComplete="off" onSubmit={(event) => question.answer(readForm(event))}>
         <p>{question.text}</p>
-        {question.fields?.map(({ name, label, isSecret }) => (
+        {question.fields?.map(({ name, label, isSecret, isOptional }) => (
           <label key={name}>
-            {label} <input name={name} type={isSecret ? 'password' : 'text'} required />
+            {label} <input name={name} type={isSecret ? 'password' : 'text'} required={!isOptional} />
           </label>
         ))}
         {question.fields && <button type="submit">OK</button>}

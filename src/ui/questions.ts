@@ -3,7 +3,7 @@ import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
 
-type Field = { name: string; label: string; isSecret?: boolean };
+type Field = { name: string; label: string; isSecret?: boolean; isOptional?: boolean };
 
 /** A question of the daemon. It settles once: with the user's answer or without one. */
 export type Question = {
@@ -81,7 +81,8 @@ export function createZeqdEventsHandlers(
     async promptHardwareKeyPIN({ request, onRequestCancelled }) {
       await mainProcessClient.forceFocusWindow();
       const text = `Enter the PIN of your hardware key for ${request.proxyHostname}.`;
-      const answer = await questions.ask(text, [pin], onRequestCancelled);
+      const field = { ...pin, isOptional: request.pinOptional };
+      const answer = await questions.ask(text, [field], onRequestCancelled);
       return { pin: answer?.pin ?? dismissed('hardware key PIN modal closed by user') };
     },
     async promptHardwareKeyTouch({ request, onRequestCancelled }) {

@@ -31,11 +31,11 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
     if (request.headers.host === hostOf(server)) return options.answerRequest(request, response);
     response.writeHead(403).end();
   });
-  // The largest message is a page of resources or a frame of a desktop session.
+  // Nobody but the window's own page gets this far, and what it sends can be of any size: pasted text, for one.
   const sockets = new WebSocketServer({
     noServer: true,
     perMessageDeflate: false,
-    maxPayload: 64 * 1024 * 1024,
+    maxPayload: 0,
   });
 
   server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {

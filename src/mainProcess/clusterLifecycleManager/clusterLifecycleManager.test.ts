@@ -122,6 +122,7 @@ describe('what the zeq command changes', () => {
     await home.run(['logout', '--proxy=access.halden.example']);
     await vi.waitFor(() => expect(page.clusters().get(halden)?.connected).toBe(false), 3000);
     expect(page.clusters().get(halden)).toMatchObject({ name, loggedInUser: undefined });
+    expect([...page.clusters().keys()]).toEqual([halden, northlight]);
 
     await home.run(['login', '--proxy=access.halden.example', '--user=ines'], 'demo\n');
     await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined(), 3000);

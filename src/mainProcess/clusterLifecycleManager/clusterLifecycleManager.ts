@@ -186,9 +186,6 @@ export class ClusterLifecycleManager {
       await this.handleClusterLogout(next);
       return;
     }
-    // The daemon's connections still carry the certificates of before.
-    const client = await this.options.getZeqdClient();
-    await client.clearStaleClusterClients({ rootClusterUri: next.uri });
     await this.syncOrUpdateCluster(next);
     await this.emitClusterChangedEvents(previous, next);
   }
@@ -204,8 +201,7 @@ export class ClusterLifecycleManager {
     await this.sendRendererEvent('will-logout', cluster.uri);
     const newProfile = await this.readProfile(cluster.uri);
     if (newProfile?.loggedInUser?.name) return this.syncOrUpdateCluster(newProfile);
-    const client = await this.options.getZeqdClient();
-    await client.logout({ clusterUri: cluster.uri, removeProfile: false });
+    await this.options.clusterStore.logout(routing.ensureRootClusterUri(cluster.uri));
     await this.syncOrUpdateCluster(cluster);
   }
 
@@ -224,7 +220,9 @@ export class ClusterLifecycleManager {
 
   /** Takes over a profile read from disk, with fresh details where the cluster can be asked. */
   private async syncOrUpdateCluster(profile: Cluster): Promise<void> {
-    const { clusterStore } = this.options;
+    const { clusterStore, getZeqdClient } = this.options;
+    // The daemon's connections still carry the certificates of before.
+    await (await getZeqdClient()).clearStaleClusterClients({ rootClusterUri: profile.uri });
     if (profile.connected) {
       try {
         const change = await clusterStore.sync(routing.ensureRootClusterUri(profile.uri));

@@ -34,7 +34,8 @@ addEventListener('resize', () => {
   clearTimeout(settling);
   settling = setTimeout(() => tell({ type: 'resized' }), settlingMs);
 });
-addEventListener('beforeunload', () => {
+// Not "beforeunload": the browser would wait for a page that hangs before it closes the window.
+addEventListener('pagehide', () => {
   tell({ type: 'leaving', bounds: { x: screenX, y: screenY, width: outerWidth, height: outerHeight } });
 });
 
