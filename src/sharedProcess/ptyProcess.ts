@@ -1,9 +1,11 @@
 import { EventEmitter } from 'node:events';
+import { existsSync } from 'node:fs';
 import { type IPty, spawn } from '@lydell/node-pty';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
 import { settlesWithin } from '#src/system/settlesWithin';
 import { assertExecutableExists } from './executable';
+import { createPtyInput, type PtyInput } from './ptyInput';
 import { onRestOfOutput } from './restOfOutput';
 import { getDefaultCwd, getWorkingDirectory } from './workingDirectory';
 
@@ -30,7 +32,8 @@ type PtyEvents = {
 /** After output was passed on, more of it is gathered for so long, or until it is so much. */
 const DATA_FLUSH_TIMEOUT_MS = 10;
 const MAX_GATHERED_OUTPUT = 16 * 1024;
-const DISPOSE_TIMEOUT_MS = 4000;
+const DISPOSE_TIMEOUT_MS = 3500;
+const KILL_TIMEOUT_MS = 500;
 const END_WATCH_INTERVAL_MS = 25;
 
 const CTRL_D = '\u0004';
@@ -42,6 +45,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   private disposed = false;
   private lastInputWasCtrlD = false;
   private pty: IPty | undefined;
+  private input: PtyInput | undefined;
   private gatheredOutput = '';
   private gathering: NodeJS.Timeout | undefined;
   /** Runs while the output is held back. */
@@ -82,6 +86,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     this.emit('terminal.open');
     if (initMessage) this.emit('terminal.data', initMessage);
     const { pty } = this;
+    this.input = createPtyInput(pty);
     pty.onData((data) => this.gatherOutput(data));
     onRestOfOutput(pty, (data) => this.gatherOutput(data));
     this.exited = new Promise((resolve) => {
@@ -93,10 +98,9 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   }
 
   write(data: string): void {
-    const pty = this.getRunningPty();
-    if (!pty) return;
+    if (!this.getRunningPty()) return;
     this.lastInputWasCtrlD = data === CTRL_D;
-    pty.write(data);
+    this.input?.write(data);
   }
 
   resize(columns: number, rows: number): void {
@@ -153,6 +157,11 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     this.resume();
     this.pty.kill();
     this.disposed = await settlesWithin(this.exited, DISPOSE_TIMEOUT_MS);
+    if (!this.disposed && process.platform !== 'win32') {
+      // A program may ignore the hang-up; without its terminal nobody could end it.
+      this.pty.kill('SIGKILL');
+      this.disposed = await settlesWithin(this.exited, KILL_TIMEOUT_MS);
+    }
     if (!this.disposed) this.logger.error('Failed to dispose PTY process within the timeout');
   }
 
@@ -163,7 +172,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
       cols: columns,
       rows,
       name: 'xterm-256color',
-      cwd: cwd || getDefaultCwd(env, process.platform),
+      cwd: existsSync(cwd) ? cwd : getDefaultCwd(env, process.platform),
       env,
       conptyInheritCursor: useConpty && initMessage !== '',
     });
@@ -189,7 +198,8 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     // Its last words come before the news of its end.
     this.passOnOutput();
     this.emit('terminal.exit', {
-      exitCode,
+      // Windows reports codes like 0xC000013A as negative numbers.
+      exitCode: exitCode >>> 0,
       // The library reports 0 where no signal ended the process.
       signal: signal || undefined,
       lastInputWasCtrlD: this.lastInputWasCtrlD,

@@ -1,8 +1,6 @@
 import { readSync } from 'node:fs';
 import type { IPty } from '@lydell/node-pty';
-
-/** What the library offers on macOS and Linux beyond its own types. */
-type UnixPty = IPty & { readonly fd: number; on(event: 'end', listener: () => void): void };
+import { isUnixPty } from './unixPty';
 
 /**
  * Hands over what a process had written just before it ended. Node takes the end of the process for the end of its
@@ -14,10 +12,6 @@ export function onRestOfOutput(pty: IPty, listener: (data: string) => void): voi
     const rest = readUntilEnd(pty.fd);
     if (rest.length > 0) listener(rest.toString());
   });
-}
-
-function isUnixPty(pty: IPty): pty is UnixPty {
-  return 'fd' in pty;
 }
 
 function readUntilEnd(fd: number): Buffer {

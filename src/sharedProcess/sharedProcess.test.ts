@@ -139,12 +139,38 @@ test('what is pasted may be of any size', async () => {
   await terminal.waitForOutput('5000000');
 });
 
+test('what is pasted into a program that answers or does not read holds no other terminal up', async () => {
+  const pasted = 'a line that somebody copied\n'.repeat(4000);
+  const echoing = (await TestTerminal.open({ path: 'cat', args: [] })).listen();
+  const sleeping = (await TestTerminal.open({ path: 'sleep', args: ['100'] })).listen();
+  echoing.type(`${pasted}the end\n`);
+  sleeping.type(pasted);
+  const other = (await TestTerminal.open()).listen();
+  other.type('echo $((6 * 7))\r');
+  await other.waitForOutput('42');
+  await echoing.waitForOutput('the end\r\n');
+});
+
+test('a program that ignores the hang-up ends with its terminal', async () => {
+  const command = 'trap "" HUP; echo "pid: $$."; while :; do sleep 0.1; done';
+  const terminal = (await TestTerminal.open({ args: ['-c', command] })).listen();
+  const pid = await vi.waitUntil(() => Number(/pid: (\d+)/.exec(terminal.output)?.[1]));
+  terminal.stream.end();
+  await once(terminal.stream, 'end');
+  expect(() => process.kill(pid, 0)).toThrow('ESRCH');
+});
+
 test.each([
   ['exit 3', { exitCode: 3, lastInputWasCtrlD: false }],
   ['kill -KILL $$', { exitCode: 0, signal: 9, lastInputWasCtrlD: false }],
 ])('an exit tells its code and its signal: %s', async (command, exit) => {
   const terminal = (await TestTerminal.open({ args: ['-c', command] })).listen();
   expect(await terminal.waitForExit()).toEqual(exit);
+});
+
+test('a terminal whose directory is gone starts in the home', async () => {
+  const terminal = await TestTerminal.open({ args: ['-c', 'pwd'], cwd: path.join(dataDir, 'gone') });
+  await terminal.listen().waitForOutput(process.cwd());
 });
 
 test('what cannot start says why', async () => {

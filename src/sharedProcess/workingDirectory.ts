@@ -1,4 +1,5 @@
 import { execFile } from 'node:child_process';
+import { existsSync } from 'node:fs';
 import { readlink } from 'node:fs/promises';
 import { promisify } from 'node:util';
 
@@ -13,14 +14,17 @@ export async function getWorkingDirectory(
       // Each line is a field: a letter that names it, and its value.
       return stdout.trimEnd().split('\n').at(-1)?.slice(1);
     }
-    case 'linux':
-      return readlink(`/proc/${pid}/cwd`);
+    case 'linux': {
+      const directory = await readlink(`/proc/${pid}/cwd`);
+      // A deleted one has a note behind its name.
+      return existsSync(directory) ? directory : undefined;
+    }
     default:
       return undefined;
   }
 }
 
-/** Where a process starts that was given no directory. */
+/** Where a process starts that was given no directory, or one that is gone. */
 export function getDefaultCwd(env: Record<string, string>, platform: NodeJS.Platform): string {
   return env[platform === 'win32' ? 'USERPROFILE' : 'HOME'] || process.cwd();
 }

@@ -14,6 +14,8 @@ export async function makeCert(commonName: string, validityDays: number): Promis
   };
   const keys = await webcrypto.subtle.generateKey(algorithm, true, ['sign', 'verify']);
   const notBefore = new Date();
+  // The computer's clock may still be set back.
+  notBefore.setDate(notBefore.getDate() - 1);
   const notAfter = new Date(notBefore);
   notAfter.setDate(notAfter.getDate() + validityDays);
 

@@ -104,6 +104,18 @@ test('rolls full files and loses no line on the way', async () => {
   expect(fs.statSync(path.join(dir, 'main1.log')).size).toBeLessThan(4 * 1024 * 1024 + 2000);
 });
 
+test('a full file that cannot roll takes the lines that follow', async () => {
+  for (const name of ['main1.log', 'main2.log']) {
+    fs.mkdirSync(path.join(dir, name, 'in the way'), { recursive: true });
+  }
+  const logger = createFileLoggerService({ dev: false, dir, name: 'main' }).createLogger('Main');
+  const printed = vi.spyOn(console, 'error').mockImplementation(() => {});
+  for (let number = 0; number < 6000; number++) logger.info(number, 'x'.repeat(1000));
+  await vi.waitFor(() => expect(read('main.log')).toContain('info: 5999 x'));
+  expect(read('main.log').match(/\n/g)).toHaveLength(6000);
+  expect(printed).toHaveBeenCalledTimes(1);
+});
+
 test('a process that exits right after its last log calls leaves every line', async () => {
   await runProgram(`
     process.on('exit', () => logger.info('end'));

@@ -30,6 +30,7 @@ export class RotatingFile {
   private writing: Buffer = nothing;
   private waiting: Buffer[] = [];
   private isClosed = false;
+  private fullSize = FULL_SIZE;
 
   constructor(
     private readonly dir: string,
@@ -74,7 +75,7 @@ export class RotatingFile {
           this.size += bytesWritten;
           this.writing = this.writing.subarray(bytesWritten);
         }
-        if (this.size >= FULL_SIZE) this.roll();
+        if (this.size >= this.fullSize) this.roll();
       } catch (error) {
         this.printInstead(error);
       }
@@ -89,7 +90,7 @@ export class RotatingFile {
     for (const text of this.waiting) {
       taken.push(text);
       size += text.length;
-      if (size >= FULL_SIZE) break;
+      if (size >= this.fullSize) break;
     }
     this.waiting.splice(0, taken.length);
     return Buffer.concat(taken);
@@ -119,9 +120,16 @@ export class RotatingFile {
 
   private roll(): void {
     this.release();
-    for (let number = this.maxFiles - 1; number > 0; number--) {
-      const newer = this.getPath(number - 1);
-      if (fs.existsSync(newer)) fs.renameSync(newer, this.getPath(number));
+    try {
+      for (let number = this.maxFiles - 1; number > 0; number--) {
+        const newer = this.getPath(number - 1);
+        if (fs.existsSync(newer)) fs.renameSync(newer, this.getPath(number));
+      }
+      this.fullSize = FULL_SIZE;
+    } catch (error) {
+      // Somebody may hold a file open. This one grows on, and rolls later.
+      this.fullSize = this.size + FULL_SIZE;
+      console.error(`Cannot roll ${this.getPath(0)}: ${getErrorMessage(error)}`);
     }
   }
 

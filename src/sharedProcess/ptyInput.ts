@@ -1,0 +1,58 @@
+import { writeSync } from 'node:fs';
+import type { IPty } from '@lydell/node-pty';
+import { isErrnoException } from '#common/error';
+import { isUnixPty, type UnixPty } from './unixPty';
+
+export type PtyInput = { write(text: string): void };
+
+const LONGEST_PAUSE_MS = 50;
+
+/** Windows writes through a pipe, which waits by itself. */
+export function createPtyInput(pty: IPty): PtyInput {
+  return isUnixPty(pty) ? new UnixPtyInput(pty) : pty;
+}
+
+/**
+ * Writes as fast as the program in the terminal reads. The library's own `write` blocks this whole process, with
+ * every other terminal, until the program has read everything; one that meanwhile waits for its output to be read
+ * never does.
+ */
+class UnixPtyInput implements PtyInput {
+  private waiting: Buffer[] = [];
+  private pauseMs = 0;
+  private timer: NodeJS.Timeout | undefined;
+  private isClosed = false;
+
+  constructor(private readonly pty: UnixPty) {
+    // Afterwards its descriptor may belong to another file.
+    pty.on('close', () => this.close());
+  }
+
+  write(text: string): void {
+    if (this.isClosed) return;
+    this.waiting.push(Buffer.from(text));
+    if (!this.timer) this.writeWaiting();
+  }
+
+  private writeWaiting(): void {
+    this.timer = undefined;
+    try {
+      for (let [next] = this.waiting; next; [next] = this.waiting) {
+        const written = writeSync(this.pty.fd, next);
+        this.pauseMs = 0;
+        if (written < next.length) this.waiting[0] = next.subarray(written);
+        else this.waiting.shift();
+      }
+    } catch (error) {
+      if (!isErrnoException(error, 'EAGAIN')) return this.close();
+      this.pauseMs = Math.min(this.pauseMs * 2 || 1, LONGEST_PAUSE_MS);
+      this.timer = setTimeout(() => this.writeWaiting(), this.pauseMs);
+    }
+  }
+
+  private close(): void {
+    this.isClosed = true;
+    this.waiting = [];
+    clearTimeout(this.timer);
+  }
+}
