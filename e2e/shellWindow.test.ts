@@ -73,6 +73,10 @@ async function open(): Promise<void> {
   const [first] = context?.pages() ?? [];
   if (!context || !first) throw new Error('The window has no page.');
   page = first;
+  // Keys don't reach a page that has drawn nothing yet.
+  await page.evaluate(
+    () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+  );
   devTools = await context.newCDPSession(page);
 }
 

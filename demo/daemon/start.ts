@@ -1,3 +1,4 @@
+import { fstatSync } from 'node:fs';
 import { Server } from '@grpc/grpc-js';
 import { autoUpdateServiceDefinition } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
 import { doreServiceDefinition } from '#gen/varnek/lib/orvane/dore/v1/dore_service.grpc-server';
@@ -61,6 +62,9 @@ export async function startDaemon(args: string[]): Promise<number> {
 async function waitForStopRequest(): Promise<void> {
   await new Promise((resolve) => {
     for (const signal of ['SIGTERM', 'SIGINT', 'SIGBREAK']) process.once(signal, resolve);
+    // The application holds the other end of this pipe: when it is killed, nobody else would stop the daemon.
+    const input = fstatSync(process.stdin.fd);
+    if (input.isSocket() || input.isFIFO()) process.stdin.once('end', resolve).resume();
   });
 }
 
