@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { access, mkdir, rename, rm, writeFile } from 'node:fs/promises';
-import { isErrnoException } from '#common/error';
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
 
 /** Makes a directory that its owner alone can read. */
 export async function makePrivateDirectory(directory: string): Promise<void> {
@@ -18,16 +17,6 @@ export async function writeFileAtomically(file: string, content: string): Promis
     await rename(draft, file);
   } catch (error) {
     await rm(draft, { force: true });
-    throw error;
-  }
-}
-
-export async function exists(file: string): Promise<boolean> {
-  try {
-    await access(file);
-    return true;
-  } catch (error) {
-    if (isErrnoException(error, 'ENOENT')) return false;
     throw error;
   }
 }

@@ -18,14 +18,7 @@ const systemPrograms = {
 
 /** The browser of a Linux computer; elsewhere browsers are not on the PATH. */
 export function findBrowser() {
-  const names = [
-    'chromium',
-    'chromium-browser',
-    'google-chrome',
-    'google-chrome-stable',
-    'microsoft-edge',
-    'microsoft-edge-stable',
-  ];
+  const names = JSON.parse(readFileSync(path.join(projectDir, 'src/shell/browsersOnPath.json'), 'utf8'));
   return process.env.LUMIO_BROWSER_PATH || findProgram(names);
 }
 

@@ -30,10 +30,6 @@ export function createAppConfigSchema(settings: AppConfigSettings) {
       .transform((value) => complete(value.replace(/^~/, () => homeDir)))
       .prefault(initially)
       .describe(description);
-  const { defaultHomeDir } = settings.zeqd;
-  // Processes that start in different directories have to find the same one.
-  const completeZeqHome = (value: string) =>
-    /^([\\/]|[a-z]:[\\/])/i.test(value) ? value : value ? `${homeDir}/${value}` : defaultHomeDir;
   const shortcut = (action: KeyboardShortcutAction) =>
     createKeyboardShortcutSchema(platform).prefault(defaultKeymap[action]).describe(getShortcutDesc(action));
 
@@ -47,7 +43,9 @@ export function createAppConfigSchema(settings: AppConfigSettings) {
       platform !== 'linux',
       'Keeps the app running in the menu bar/system tray even when the main window is closed. On Linux, displaying the system tray icon may require installing shell extensions.',
     ),
-    zeqHome: path(defaultHomeDir, 'Home location for zeq configuration and data.', completeZeqHome),
+    zeqHome: path(settings.zeqd.defaultHomeDir, 'Home location for zeq configuration and data.', (value) =>
+      completeZeqHome(value, settings),
+    ),
     'terminal.fontFamily': text
       .default(getDefaultTerminalFont(platform))
       .describe('Font family for the terminal.'),
@@ -121,6 +119,13 @@ export function createAppConfigSchema(settings: AppConfigSettings) {
     ),
     'debug.searchResultsScore': flag(false, 'Enables display of scores for search results.'),
   });
+}
+
+/** Processes that start in different directories have to find the same home. */
+function completeZeqHome(value: string, { homeDir, zeqd }: AppConfigSettings): string {
+  if (value === '') return zeqd.defaultHomeDir;
+  const isAbsolute = /^([\\/]|[a-z]:[\\/])/i.test(value);
+  return isAbsolute ? value : `${homeDir}/${value}`;
 }
 
 function createKeyboardShortcutSchema(platform: Platform) {

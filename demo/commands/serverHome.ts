@@ -1,6 +1,7 @@
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
-import { exists, makePrivateDirectory } from '../files';
+import { pathExists } from '#src/system/pathExists';
+import { makePrivateDirectory } from '../files';
 
 export type ServerLogin = { cluster: string; hostname: string; login: string };
 
@@ -10,7 +11,7 @@ export type ServerLogin = { cluster: string; hostname: string; login: string };
  */
 export async function prepareServerHome(zeqHome: string, server: ServerLogin): Promise<string> {
   const home = path.join(zeqHome, 'demo', 'servers', server.cluster, server.hostname, 'home', server.login);
-  if (await exists(home)) return home;
+  if (await pathExists(home)) return home;
 
   for (const [name, content] of Object.entries(furnish(server))) {
     const file = path.join(home, name);

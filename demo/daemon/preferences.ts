@@ -9,7 +9,8 @@ import {
   UnifiedResourcePreferences,
   ViewMode,
 } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
-import { exists, makePrivateDirectory, writeFileAtomically } from '../files';
+import { pathExists } from '#src/system/pathExists';
+import { makePrivateDirectory, writeFileAtomically } from '../files';
 import type { OpenCluster } from './openCluster';
 
 const firstView = UnifiedResourcePreferences.create({
@@ -67,5 +68,5 @@ export class Preferences {
 }
 
 async function readText(file: string): Promise<string | undefined> {
-  return (await exists(file)) ? await readFile(file, 'utf8') : undefined;
+  return (await pathExists(file)) ? await readFile(file, 'utf8') : undefined;
 }

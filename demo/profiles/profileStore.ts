@@ -1,7 +1,8 @@
 import { readdir, readFile, rm } from 'node:fs/promises';
 import path from 'node:path';
 import { getErrorMessage } from '#common/error';
-import { exists, makePrivateDirectory, writeFileAtomically } from '../files';
+import { pathExists } from '#src/system/pathExists';
+import { makePrivateDirectory, writeFileAtomically } from '../files';
 import { formatProfile, type Profile, parseProfile } from './profile';
 
 /** A profile on disk; `problem` says why a broken one can't be used. */
@@ -41,12 +42,12 @@ export class ProfileStore {
   }
 
   async homeExists(): Promise<boolean> {
-    return await exists(this.#home);
+    return await pathExists(this.#home);
   }
 
   /** True when this home never held a profile. */
   async isNew(): Promise<boolean> {
-    return !(await exists(this.#directory));
+    return !(await pathExists(this.#directory));
   }
 
   async #listNames(): Promise<string[]> {

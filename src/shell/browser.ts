@@ -1,15 +1,8 @@
 import path from 'node:path';
+import browsersOnPath from './browsersOnPath.json';
 import { findProgram, type Host } from './findProgram';
 import type { Rectangle, Size } from './geometry';
 
-const namesOnPath = [
-  'chromium',
-  'chromium-browser',
-  'google-chrome',
-  'google-chrome-stable',
-  'microsoft-edge',
-  'microsoft-edge-stable',
-];
 const macApplications = ['Chromium', 'Google Chrome', 'Microsoft Edge'];
 const windowsPrograms = [
   'Google\\Chrome\\Application\\chrome.exe',
@@ -20,7 +13,7 @@ const windowsPrograms = [
 /** The browser that draws the window: `LUMIO_BROWSER_PATH`, else the first one that is installed. */
 export function findBrowser(host: Host): string {
   const chosen = host.env.LUMIO_BROWSER_PATH;
-  const found = findProgram(chosen ? [chosen] : [...namesOnPath, ...getUsualPlaces(host)], host);
+  const found = findProgram(chosen ? [chosen] : [...browsersOnPath, ...getUsualPlaces(host)], host);
   if (found) return found.path;
   if (chosen) {
     throw new Error(`LUMIO_BROWSER_PATH names "${chosen}", which is not a program that can be started.`);

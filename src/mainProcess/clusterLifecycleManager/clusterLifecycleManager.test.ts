@@ -120,8 +120,8 @@ describe('what the zeq command changes', () => {
     const { name } = page.clusters().get(halden) ?? {};
 
     await home.run(['logout', '--proxy=access.halden.example']);
-    await vi.waitFor(() => expect(page.clusters().get(halden)?.connected).toBe(false), 3000);
-    expect(page.clusters().get(halden)).toMatchObject({ name, loggedInUser: undefined });
+    const loggedOut = { name, connected: false, loggedInUser: undefined };
+    await vi.waitFor(() => expect(page.clusters().get(halden)).toMatchObject(loggedOut), 3000);
     expect([...page.clusters().keys()]).toEqual([halden, northlight]);
 
     await home.run(['login', '--proxy=access.halden.example', '--user=ines'], 'demo\n');

@@ -3,10 +3,11 @@ import { Logger } from '#common/logger';
 import { isRpcError } from '#common/rpcError';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
+import { pathExists } from '#src/system/pathExists';
 import { debounceWatch, FileSystemEventsOverflowError } from './debounceWatch';
 import { type CreateFsWatcher, createNodeFsWatcher } from './fsWatcher';
 import { detectChanges, type ProfileChange } from './profileChange';
-import { pathExists, waitForPath } from './waitForPath';
+import { waitForPath } from './waitForPath';
 
 export type WatchProfilesOptions = {
   /** The directory that the application shares with the `zeq` command. */

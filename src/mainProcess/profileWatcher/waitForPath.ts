@@ -1,18 +1,7 @@
-import { access } from 'node:fs/promises';
 import { setTimeout as delay } from 'node:timers/promises';
-import { isErrnoException } from '#common/error';
+import { pathExists } from '#src/system/pathExists';
 
 const POLL_MS = 1000;
-
-export async function pathExists(path: string): Promise<boolean> {
-  try {
-    await access(path);
-    return true;
-  } catch (error) {
-    if (isErrnoException(error, 'ENOENT')) return false;
-    throw error;
-  }
-}
 
 /** Returns once the path exists, or at the signal. */
 export async function waitForPath(path: string, signal?: AbortSignal): Promise<void> {

@@ -13,35 +13,38 @@ type DataDirs = Pick<RuntimeSettings, 'homeDir' | 'userDataDir' | 'sessionDataDi
 export function getDataDirs({ platform, env, app }: Omit<RuntimeHost, 'argv'>): DataDirs {
   const dataDir = env[LUMIO_DATA_DIR_ENV_VAR];
   const home = os.homedir();
+  const { settings, caches } = getUsualRoots(platform, env, home);
   const getPlace = (name: string, usualPlace: string) =>
     // Terminals start in other directories, where a relative path would lead elsewhere.
     dataDir ? path.resolve(dataDir, name) : usualPlace;
   return {
     homeDir: getPlace('home', home),
-    userDataDir: getPlace('userData', path.join(getSettingsRoot(platform, env, home), app.name)),
-    sessionDataDir: getPlace('sessionData', path.join(getCachesRoot(platform, env, home), app.name)),
+    userDataDir: getPlace('userData', path.join(settings, app.name)),
+    sessionDataDir: getPlace('sessionData', path.join(caches, app.name)),
   };
 }
 
-function getSettingsRoot(platform: Platform, env: NodeJS.ProcessEnv, home: string): string {
+function getUsualRoots(
+  platform: Platform,
+  env: NodeJS.ProcessEnv,
+  home: string,
+): { settings: string; caches: string } {
   switch (platform) {
     case 'darwin':
-      return path.join(home, 'Library', 'Application Support');
+      return {
+        settings: path.join(home, 'Library', 'Application Support'),
+        caches: path.join(home, 'Library', 'Caches'),
+      };
     case 'win32':
-      return env.APPDATA || path.join(home, 'AppData', 'Roaming');
+      return {
+        settings: env.APPDATA || path.join(home, 'AppData', 'Roaming'),
+        caches: env.LOCALAPPDATA || path.join(home, 'AppData', 'Local'),
+      };
     case 'linux':
-      return env.XDG_CONFIG_HOME || path.join(home, '.config');
-  }
-}
-
-function getCachesRoot(platform: Platform, env: NodeJS.ProcessEnv, home: string): string {
-  switch (platform) {
-    case 'darwin':
-      return path.join(home, 'Library', 'Caches');
-    case 'win32':
-      return env.LOCALAPPDATA || path.join(home, 'AppData', 'Local');
-    case 'linux':
-      return env.XDG_CACHE_HOME || path.join(home, '.cache');
+      return {
+        settings: env.XDG_CONFIG_HOME || path.join(home, '.config'),
+        caches: env.XDG_CACHE_HOME || path.join(home, '.cache'),
+      };
   }
 }
 

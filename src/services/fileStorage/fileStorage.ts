@@ -53,36 +53,32 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   let scheduledWrite: NodeJS.Timeout | undefined;
   let lastWrite = Promise.resolve();
 
-  function put(key: string, value: unknown): void {
-    if (discardUpdatesOnLoadError) putIntoUsersFile(key, value);
-    else replace({ ...state, [key]: value });
-  }
-
-  function replace(newState: State): void {
+  /** Writes the state as it is now, unless told how to make the text when its turn comes. */
+  function update(newState: State, makeText?: () => string): void {
     if (discardsUpdates) return;
     const text = toText(newState);
     state = newState;
+    const write = () => writeText(makeText ?? (() => text));
     if (!debounceWrites) {
-      void writeText(() => text);
+      void write();
       return;
     }
     clearTimeout(scheduledWrite);
-    scheduledWrite = setTimeout(() => writeText(() => text), WRITE_DELAY_MS);
+    scheduledWrite = setTimeout(write, WRITE_DELAY_MS);
   }
 
-  /** Keeps what the user has written there since it was read. */
-  function putIntoUsersFile(key: string, value: unknown): void {
-    if (discardsUpdates) return;
-    state = { ...state, [key]: value };
-    void writeText(() => toText({ ...load(filePath), [key]: value }));
+  function put(key: string, value: unknown): void {
+    // The user's own file keeps what else was written there since it was read.
+    const putIntoFile = () => toText({ ...load(filePath), [key]: value });
+    update({ ...state, [key]: value }, discardUpdatesOnLoadError ? putIntoFile : undefined);
   }
 
-  function writeText(getText: () => string): Promise<void> {
+  function writeText(makeText: () => string): Promise<void> {
     lastWrite = lastWrite.then(async () => {
       try {
         if (holdsDamagedFile) await putAside(filePath);
         holdsDamagedFile = false;
-        await replaceFile(filePath, getText());
+        await replaceFile(filePath, makeText());
       } catch (error) {
         logger.error(`Cannot update ${filePath} file`, error);
       }
@@ -99,9 +95,10 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   return {
     get,
     put,
-    replace,
+    replace: (newState) => update(newState),
     async write() {
-      if (discardsUpdates) return;
+      // The changes of the user's own file are on their way, and nothing else of it is ours to write.
+      if (discardUpdatesOnLoadError) return lastWrite;
       clearTimeout(scheduledWrite);
       await writeText(() => toText(state));
     },

@@ -1,0 +1,13 @@
+import { access } from 'node:fs/promises';
+import { hasCode } from './hasCode';
+
+/** Fails when the system can't tell, for instance where a directory may not be read. */
+export async function pathExists(path: string): Promise<boolean> {
+  try {
+    await access(path);
+    return true;
+  } catch (error) {
+    if (hasCode(error, 'ENOENT')) return false;
+    throw error;
+  }
+}
