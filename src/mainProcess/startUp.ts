@@ -64,7 +64,8 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
 
   app.on('will-quit', async (event) => {
     event.preventDefault();
-    await Promise.all([fileStorages.appStateFileStorage.write(), stop(mainProcess, logger)]);
+    const { appStateFileStorage, configFileStorage } = fileStorages;
+    await Promise.all([appStateFileStorage.write(), configFileStorage.write(), stop(mainProcess, logger)]);
     app.exit(0);
   });
 

@@ -84,7 +84,7 @@ test('a file that the user edits keeps the edits, its mark and its mode', async 
   expect(fs.statSync(filePath).mode & 0o777).toBe(0o600);
 });
 
-test.each(['{ "theme": "dark", }', '', '[1]', 'null'])(
+test.each(['{ "theme": "dark", }', '[1]', 'null'])(
   'the damaged file %o is reported and never lost',
   async (text) => {
     fs.writeFileSync(filePath, text);
@@ -105,13 +105,30 @@ test.each(['{ "theme": "dark", }', '', '[1]', 'null'])(
   },
 );
 
-test('a failed write is logged and the change stays in memory', async () => {
-  const storage = create();
-  fs.mkdirSync(`${filePath}.tmp`);
-  storage.put('state', 1);
+test.each([true, false])(
+  'what could not be written is written with the next change (user’s own file: %o)',
+  async (discardUpdatesOnLoadError) => {
+    const storage = create({ discardUpdatesOnLoadError });
+    fs.mkdirSync(`${filePath}.tmp`);
+    storage.put('theme', 'dark');
+    await storage.write();
+    expect(storage.get('theme')).toBe('dark');
+    expect(logged[0]).toMatch(`Cannot update ${filePath} file`);
+
+    fs.rmdirSync(`${filePath}.tmp`);
+    storage.put('skipVersionCheck', true);
+    await storage.write();
+    expect(JSON.parse(readFile())).toEqual({ theme: 'dark', skipVersionCheck: true });
+  },
+);
+
+test('an empty file, as a full disk leaves it, counts as missing', async () => {
+  fs.writeFileSync(filePath, '');
+  const storage = create({ discardUpdatesOnLoadError: true });
+  expect(storage.getFileLoadingError()).toBeUndefined();
+  storage.put('theme', 'dark');
   await storage.write();
-  expect(storage.get('state')).toBe(1);
-  expect(logged[0]).toMatch(`Cannot update ${filePath} file`);
+  expect(JSON.parse(readFile())).toEqual({ theme: 'dark' });
 });
 
 test('the interface changes its own state and nothing else', () => {

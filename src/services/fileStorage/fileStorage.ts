@@ -6,6 +6,7 @@ import { Logger } from '#common/logger';
 const WRITE_DELAY_MS = 2000;
 
 type State = Record<string, unknown>;
+type Change = (content: State) => State;
 
 export type FileStorageOptions = {
   filePath: string;
@@ -50,40 +51,45 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
 
   const discardsUpdates = loadingError !== undefined && discardUpdatesOnLoadError;
   let holdsDamagedFile = loadingError !== undefined;
+  /** What the user's own file doesn't hold yet, for instance because the disk is full. */
+  const pendingChanges: Change[] = [];
   let scheduledWrite: NodeJS.Timeout | undefined;
   let lastWrite = Promise.resolve();
 
-  /** Writes the state as it is now, unless told how to make the text when its turn comes. */
-  function update(newState: State, makeText?: () => string): void {
+  function update(change: Change): void {
     if (discardsUpdates) return;
-    const text = toText(newState);
-    state = newState;
-    const write = () => writeText(makeText ?? (() => text));
-    if (!debounceWrites) {
-      void write();
-      return;
-    }
+    state = change(state);
+    if (discardUpdatesOnLoadError) pendingChanges.push(change);
     clearTimeout(scheduledWrite);
-    scheduledWrite = setTimeout(write, WRITE_DELAY_MS);
+    if (debounceWrites) scheduledWrite = setTimeout(write, WRITE_DELAY_MS);
+    else void write();
   }
 
-  function put(key: string, value: unknown): void {
-    // The user's own file keeps what else was written there since it was read.
-    const putIntoFile = () => toText({ ...load(filePath), [key]: value });
-    update({ ...state, [key]: value }, discardUpdatesOnLoadError ? putIntoFile : undefined);
-  }
-
-  function writeText(makeText: () => string): Promise<void> {
+  function write(): Promise<void> {
+    clearTimeout(scheduledWrite);
     lastWrite = lastWrite.then(async () => {
       try {
-        if (holdsDamagedFile) await putAside(filePath);
-        holdsDamagedFile = false;
-        await replaceFile(filePath, makeText());
+        await (discardUpdatesOnLoadError ? writePendingChanges() : writeState());
       } catch (error) {
         logger.error(`Cannot update ${filePath} file`, error);
       }
     });
     return lastWrite;
+  }
+
+  async function writeState(): Promise<void> {
+    if (holdsDamagedFile) await putAside(filePath);
+    holdsDamagedFile = false;
+    await replaceFile(filePath, toText(state));
+  }
+
+  /** The user's own file keeps what else was written there since it was read. */
+  async function writePendingChanges(): Promise<void> {
+    const { length } = pendingChanges;
+    if (length === 0) return;
+    const content = pendingChanges.reduce((result, change) => change(result), load(filePath));
+    await replaceFile(filePath, toText(content));
+    pendingChanges.splice(0, length);
   }
 
   function get(): State;
@@ -94,14 +100,9 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
 
   return {
     get,
-    put,
-    replace: (newState) => update(newState),
-    async write() {
-      // The changes of the user's own file are on their way, and nothing else of it is ours to write.
-      if (discardUpdatesOnLoadError) return lastWrite;
-      clearTimeout(scheduledWrite);
-      await writeText(() => toText(state));
-    },
+    put: (key, value) => update((content) => ({ ...content, [key]: value })),
+    replace: (newState) => update(() => newState),
+    write,
     getFilePath: () => filePath,
     getFileName: () => path.basename(filePath),
     getFileLoadingError: () => loadingError,
@@ -110,19 +111,27 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
 
 function load(filePath: string): State {
   // Some editors begin a file with a mark that JSON doesn't know.
-  const content: unknown = JSON.parse(readOrCreate(filePath).replace(/^\uFEFF/, ''));
+  const text = readFile(filePath).replace(/^\uFEFF/, '');
+  // A file is empty when it was created on a full disk.
+  if (text.trim() === '') return create(filePath);
+  const content: unknown = JSON.parse(text);
   if (!isRecord(content)) throw new Error('The file must hold a JSON object.');
   return content;
 }
 
-function readOrCreate(filePath: string): string {
+/** The text of the file; a missing one has none. */
+function readFile(filePath: string): string {
   try {
     return fs.readFileSync(filePath, 'utf8');
   } catch (error) {
     if (!isErrnoException(error, 'ENOENT')) throw error;
-    fs.writeFileSync(filePath, '{}');
-    return '{}';
+    return '';
   }
+}
+
+function create(filePath: string): State {
+  fs.writeFileSync(filePath, '{}');
+  return {};
 }
 
 function isRecord(value: unknown): value is State {
