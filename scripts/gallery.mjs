@@ -1,4 +1,4 @@
-// Opens the gallery of the design system in the browser and follows every change of its files.
+// Opens the gallery of all widgets in the browser and follows every change of its files.
 import { install } from './install.mjs';
 import { main, projectDir, say } from './steps.mjs';
 
@@ -8,11 +8,11 @@ await main(async () => {
   generateSources();
   const { createServer } = await import('vite');
   const server = await createServer({
-    configFile: `${projectDir}/design/gallery/vite.config.ts`,
-    root: `${projectDir}/design/gallery`,
+    configFile: `${projectDir}/gallery/vite.config.ts`,
+    root: `${projectDir}/gallery`,
   });
   // One by one, as the page imports them, the files would be lost when an editor or git replaces them.
-  server.watcher.add(`${projectDir}/design/src`);
+  server.watcher.add([`${projectDir}/design/src`, `${projectDir}/shared`]);
   await server.listen();
   say(`The gallery is at ${server.resolvedUrls.local[0]}, Ctrl+C ends it.`);
   server.openBrowser();

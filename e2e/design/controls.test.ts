@@ -6,7 +6,7 @@ let page: Page;
 let address: string;
 
 beforeAll(async () => {
-  const gallery = await openBuiltPage('design/gallery/index.html');
+  const gallery = await openBuiltPage('gallery/index.html');
   ({ page, address } = gallery);
   return gallery.close;
 });

@@ -8,7 +8,7 @@ let page: Page;
 let address: string;
 
 beforeAll(async () => {
-  const gallery = await openBuiltPage('design/gallery/index.html', windowSize);
+  const gallery = await openBuiltPage('gallery/index.html', windowSize);
   ({ page, address } = gallery);
   return gallery.close;
 });

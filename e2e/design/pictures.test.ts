@@ -7,7 +7,7 @@ const pictures = path.resolve('build/pictures/gallery');
 
 test('The gallery shows every section in both colour modes', async () => {
   // Higher than any section, so that no picture makes the browser lay out the page again.
-  const { page, address, close } = await openBuiltPage('design/gallery/index.html', { height: 4000 });
+  const { page, address, close } = await openBuiltPage('gallery/index.html', { height: 4000 });
   onTestFinished(close);
   mkdirSync(pictures, { recursive: true });
 
