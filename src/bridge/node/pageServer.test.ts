@@ -47,6 +47,15 @@ test('only the page of the window gets the connection', async () => {
   expect(JSON.stringify(log.mock.calls)).not.toContain(secret);
 });
 
+test('a refused connection is closed, whatever comes behind the request', async () => {
+  const stranger = net.connect({ port: server.port, allowHalfOpen: true }).on('error', () => {});
+  stranger.write('GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n');
+  await vi.waitFor(() => {
+    stranger.write('more');
+    expect(stranger.destroyed).toBe(true);
+  });
+});
+
 test('a connection that breaks off or sends nonsense ends alone', async () => {
   const { origin, port } = server;
   const stranger = net.connect(port, '127.0.0.1');

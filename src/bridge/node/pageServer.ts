@@ -49,7 +49,8 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
       !isSecret(headers['sec-websocket-protocol'], options.secret)
     ) {
       logger.warn('Refused a connection that does not come from the window', { origin: headers.origin });
-      socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+      // What the stranger still sends would otherwise keep the socket open for ever, as nobody reads it.
+      socket.end('HTTP/1.1 403 Forbidden\r\n\r\n', () => socket.destroy());
       return;
     }
     sockets.handleUpgrade(request, socket, head, (page) => {
