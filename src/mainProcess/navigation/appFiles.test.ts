@@ -1,8 +1,12 @@
+import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, expect, test } from 'vitest';
-import { resolveAppFile } from './appFiles';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { Logger } from '#common/logger';
+import { createAppFilesHandler } from './appFiles';
 
 const root = mkdtempSync(path.join(tmpdir(), 'lumio-files-'));
 const directory = path.join(root, 'ui');
@@ -11,21 +15,44 @@ writeFileSync(path.join(directory, 'index.html'), 'page');
 writeFileSync(path.join(directory, 'assets', 'a b.js'), 'script');
 writeFileSync(path.join(root, 'secret'), 'secret');
 symlinkSync(path.join(root, 'secret'), path.join(directory, 'link'));
-afterAll(() => rmSync(root, { recursive: true }));
+
+const logged: string[] = [];
+const log = (...args: unknown[]) => logged.push(args.join(' '));
+Logger.init({ createLogger: () => ({ error: log, warn: log, info: log }) });
+const server = createServer(createAppFilesHandler({ directory, allowedConnection: '' }));
+beforeAll(() => once(server.listen(0, '127.0.0.1'), 'listening'));
+afterAll(() => {
+  server.close();
+  rmSync(root, { recursive: true });
+});
+
+async function get(url: string): Promise<string> {
+  const response = await fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}${url}`);
+  return `${response.status} ${response.headers.get('content-type')} ${await response.text()}`;
+}
 
 test.each([
-  ['/', 'index.html'],
-  ['/?x=1', 'index.html'],
-  ['/assets/a%20b.js', 'assets/a b.js'],
-])('serves %s', async (url, file) => {
-  await expect(resolveAppFile(directory, url)).resolves.toBe(path.join(directory, file));
+  ['/', '200 text/html; charset=utf-8 page'],
+  ['/?x=1', '200 text/html; charset=utf-8 page'],
+  ['/assets/a%20b.js', '200 text/javascript; charset=utf-8 script'],
+])('serves %s', async (url, answer) => {
+  expect(await get(url)).toBe(answer);
 });
 
 test.each([
   ['/link', 'Denying request'],
   ['/..%2Fsecret', 'Denying request'],
-  ['/missing', 'Failed to resolve path'],
+  ['/missing', 'ENOENT'],
+  ['/assets', 'EISDIR'],
   ['/%ZZ', 'URI malformed'],
-])('refuses %s', async (url, message) => {
-  await expect(resolveAppFile(directory, url)).rejects.toThrow(message);
-});
+  ['/a%0Ab', 'ENOENT'],
+  [`/${'long'.repeat(2000)}`, 'ENAMETOOLONG'],
+])(
+  'refuses %.20s in the same words as everything else, and logs why on a short line',
+  async (url, reason) => {
+    logged.length = 0;
+    expect(await get(url)).toBe('400 null There is no such file.');
+    expect(logged).toEqual([expect.stringContaining(reason)]);
+    expect(logged[0]).toMatch(/^.{1,300}$/);
+  },
+);

@@ -1,8 +1,7 @@
-import { createReadStream } from 'node:fs';
-import { realpath } from 'node:fs/promises';
+import { readFile, realpath } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import path from 'node:path';
-import { pipeline } from 'node:stream/promises';
+import { inspect } from 'node:util';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
 
@@ -39,23 +38,26 @@ export function createAppFilesHandler({ directory, allowedConnection }: AppFiles
   return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
     try {
       const filePath = await resolveAppFile(directory, request.url ?? '/');
+      const content = await readFile(filePath);
       response.writeHead(200, {
         ...headers,
         'Content-Type': contentTypes[path.extname(filePath)] ?? 'application/octet-stream',
         // The names of everything but the page itself change with their content.
         'Cache-Control': filePath.endsWith('.html') ? 'no-store' : 'max-age=31536000, immutable',
       });
-      await pipeline(createReadStream(filePath), response);
+      response.end(content);
     } catch (error) {
-      logger.error(getErrorMessage(error));
-      if (!response.headersSent) response.writeHead(400, headers);
-      response.end(getErrorMessage(error));
+      // Any web page and any program of the computer can ask, and for any path: the log gets one short line, and the
+      // answer doesn't tell what lies there.
+      const reason = inspect(getErrorMessage(error), { maxStringLength: 200, breakLength: Infinity });
+      logger.error(`Refused a request: ${reason}`);
+      response.writeHead(400, headers).end('There is no such file.');
     }
   };
 }
 
 /** The file that a request asks for; fails when it lies outside the directory, by whatever way it gets there. */
-export async function resolveAppFile(directory: string, requestUrl: string): Promise<string> {
+async function resolveAppFile(directory: string, requestUrl: string): Promise<string> {
   const { pathname } = new URL(requestUrl, 'http://localhost');
   const joined = path.join(directory, decodeURIComponent(pathname === '/' ? '/index.html' : pathname));
   let filePath: string;
