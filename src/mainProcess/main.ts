@@ -8,7 +8,7 @@ import { readAppFacts } from './appFacts';
 import { getPlatform } from './platform';
 import { getDataDirs } from './runtimeSettings/directories';
 import type { RuntimeHost } from './runtimeSettings/runtimeHost';
-import { getRuntimeSettings } from './runtimeSettings/runtimeSettings';
+import { getRuntimeSettings, hasDebugFlag } from './runtimeSettings/runtimeSettings';
 import { showDialogWithError } from './showDialogWithError';
 import { getLook, recallTheme } from './windowsManager/windowLook';
 
@@ -44,7 +44,7 @@ async function start(): Promise<void> {
   const window = new ShellWindow(app, {
     minSize: { width: 490, height: 300 },
     devTools: debug,
-    debuggingPort: debug,
+    debuggingPort: hasDebugFlag(host.argv),
   });
   window.open(getLook(window, fileStorages));
   // The larger part of the program is loaded while the browser starts: each takes about as long as the other.

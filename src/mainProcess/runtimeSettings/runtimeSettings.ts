@@ -62,10 +62,15 @@ export function getFlags({
   const dev = env.NODE_ENV === 'development';
   return {
     dev,
-    debug: dev || argv.includes('--lumio-debug'),
+    debug: dev || hasDebugFlag(argv),
     insecure:
       argv.includes('--insecure') ||
       argv.includes('--lumio-insecure') ||
       (dev && Boolean(env.LUMIO_INSECURE)),
   };
+}
+
+/** Only this flag opens the debugging port: through it, every user of the computer can run programs as this one. */
+export function hasDebugFlag(argv: readonly string[]): boolean {
+  return argv.includes('--lumio-debug');
 }
