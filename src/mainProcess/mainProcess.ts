@@ -3,7 +3,7 @@ import type { WebSocket } from 'ws';
 import type { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import { Bridge } from '#src/bridge/node/bridge';
+import type { Bridge } from '#src/bridge/node/bridge';
 import type { BridgeOptions } from '#src/bridge/node/bridgeSession';
 import type { StoredConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
@@ -28,6 +28,7 @@ export type MainProcessOptions = {
   configService: StoredConfigService;
   fileStorages: FileStorages;
   windowsManager: WindowsManager;
+  bridge: Bridge;
   /** Holds the built programs. */
   programsDir: string;
 };
@@ -37,7 +38,6 @@ export type MainProcessOptions = {
  * whoever needs the daemon waits for its clients.
  */
 export class MainProcess {
-  private readonly bridge = new Bridge();
   private readonly childProcesses: ChildProcesses;
   private readonly clusterStore: ClusterStore;
   private readonly clusterLifecycleManager: ClusterLifecycleManager;
@@ -45,7 +45,7 @@ export class MainProcess {
   private readonly bridgeOptions: BridgeOptions;
 
   constructor(private readonly options: MainProcessOptions) {
-    const { settings, logger, configService, windowsManager, programsDir } = options;
+    const { settings, logger, configService, windowsManager, bridge, programsDir } = options;
     this.setAppMenu();
     this.childProcesses = new ChildProcesses({
       settings,
@@ -69,7 +69,7 @@ export class MainProcess {
         clusterStore: this.clusterStore,
         signal: this.disposeAbortController.signal,
       }),
-      push: this.bridge.push,
+      push: bridge.push,
     });
     registerNavigationHandlers(windowsManager.getWindow(), () => this.clusterStore.getRootClusters(), logger);
     this.bridgeOptions = this.createBridgeOptions();
@@ -78,25 +78,21 @@ export class MainProcess {
   /** Takes the connection of a page that was loaded. */
   readonly connectPage = (socket: WebSocket): void => {
     this.options.windowsManager.readiness.restart();
-    this.bridge.connectPage(socket, this.bridgeOptions);
+    this.options.bridge.connectPage(socket, this.bridgeOptions);
   };
-
-  get push(): Bridge['push'] {
-    return this.bridge.push;
-  }
 
   /** Stops everything that was started; waits for all of it, also when a part of it fails. */
   async dispose(): Promise<void> {
     this.disposeAbortController.abort();
     this.options.windowsManager.dispose();
-    await settleAll([this.bridge.endSession(), this.childProcesses.dispose()]);
+    await settleAll([this.options.bridge.endSession(), this.childProcesses.dispose()]);
   }
 
   private readonly getZeqdClient = async (): Promise<ITerminalServiceClient> =>
     (await this.childProcesses.zeqdClients).terminalService;
 
   private createBridgeOptions(): BridgeOptions {
-    const { settings, configService, fileStorages, windowsManager } = this.options;
+    const { settings, configService, fileStorages, windowsManager, bridge } = this.options;
     const { resolvedChildProcessAddresses: childProcessAddresses } = this.childProcesses;
     const credentials = createGrpcCredentials(settings, childProcessAddresses);
     // Each page that connects meets the failure; until then nobody waits for it.
@@ -116,18 +112,18 @@ export class MainProcess {
         clusterLifecycleManager: this.clusterLifecycleManager,
         childProcessAddresses,
         getZeqdClient: this.getZeqdClient,
-        push: this.bridge.push,
+        push: bridge.push,
       }),
     };
   }
 
   private setAppMenu(): void {
-    const { settings, logger, windowsManager } = this.options;
+    const { settings, logger, windowsManager, bridge } = this.options;
     const window = windowsManager.getWindow();
     const report = (error: unknown) => logger.error(error);
     window.setApplicationMenu(
       createAppMenu(settings, window.app.name, {
-        checkForUpdates: () => this.bridge.push('renderer-open-app-update-dialog', undefined),
+        checkForUpdates: () => bridge.push('renderer-open-app-update-dialog', undefined),
         openDocumentation: () => void openExternal(DOCUMENTATION_URL).catch(report),
         openLogsDirectory: () => void openPath(settings.logsDir).catch(report),
       }),

@@ -1,6 +1,7 @@
 import { mkdir } from 'node:fs/promises';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
+import { Bridge } from '#src/bridge/node/bridge';
 import { createConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import type { ShellApp } from '#src/shell/app';
@@ -48,12 +49,8 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
   });
   app.nativeTheme.source = configService.get('theme').value;
 
-  const windowsManager = new WindowsManager({
-    window,
-    fileStorages,
-    configService,
-    push: (name, args) => mainProcess?.push(name, args),
-  });
+  const bridge = new Bridge();
+  const windowsManager = new WindowsManager({ window, fileStorages, configService, push: bridge.push });
   app.on('second-instance', () => void windowsManager.focusWindow());
   app.on('activate', () => void windowsManager.focusWindow());
   setUpDeepLinks(app, process.argv, windowsManager, logger);
@@ -76,6 +73,7 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
       configService,
       fileStorages,
       windowsManager,
+      bridge,
       programsDir,
     });
   } catch (error) {
