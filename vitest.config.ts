@@ -4,6 +4,6 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   test: {
     globalSetup: 'scripts/testSetup.mjs',
-    include: ['{common,design,shared,src,demo,scripts}/**/*.test.ts'],
+    include: ['{common,design,shared,src,demo,scripts}/**/*.test.{ts,tsx}'],
   },
 });

@@ -6,11 +6,11 @@ import { CommandError, homeDirectory } from '../commands/command';
 import { controlFileOf } from './controlFile';
 import type { ControlAddress, ControlAnswer, ControlRequest, ControlResults } from './protocol';
 
-/** Asks the daemon that runs on the same home directory, and waits for its answer. */
+/** Asks the daemon that runs on the home directory, and waits for its answer. */
 export async function askDaemon<Kind extends keyof ControlResults>(
   request: ControlRequest & { kind: Kind },
+  home = homeDirectory(),
 ): Promise<ControlResults[Kind]> {
-  const home = homeDirectory();
   const connection = net.createConnection(await findSocket(home));
   connection.write(`${JSON.stringify(request)}\n`);
   const answer: ControlAnswer<ControlResults[Kind]> = JSON.parse(await readAnswer(connection, home));

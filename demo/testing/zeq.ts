@@ -24,8 +24,13 @@ export class TestHome {
     return new TestHome(await mkdtemp(path.join(os.tmpdir(), 'zeq-test-')));
   }
 
+  /** Where the application keeps its logins when all its data lie in the test's directory. */
+  get zeqHome(): string {
+    return path.join(this.directory, 'home', '.zeq');
+  }
+
   get environment(): NodeJS.ProcessEnv {
-    return { ...process.env, VARNEK_HOME: path.join(this.directory, 'home'), SHELL: '/bin/bash' };
+    return { ...process.env, VARNEK_HOME: this.zeqHome, SHELL: '/bin/bash' };
   }
 
   /** Runs a command to its end; the input is typed into it. */

@@ -1,9 +1,17 @@
 import { Link, type LinkHandler } from '../link/link';
-import { PAGE_SECRET_NAME } from '../link/pageSecret';
 
-/** Opens the page's one connection to the main process. What is sent before it is open waits. */
-export function connect(handler: LinkHandler): Link {
-  const socket = new WebSocket(`ws://${location.host}/`, takeSecret());
+/** What the page's half needs of a WebSocket; those of browsers and of Node both have it. */
+export type PageSocket = {
+  binaryType: string;
+  readonly readyState: number;
+  readonly CONNECTING: number;
+  send(frame: Uint8Array<ArrayBuffer>): void;
+  addEventListener(type: 'open' | 'close', listener: () => void): void;
+  addEventListener(type: 'message', listener: (event: { data: unknown }) => void): void;
+};
+
+/** Speaks with the main process over the page's one connection. What is sent before it is open waits. */
+export function connect(socket: PageSocket, handler: LinkHandler): Link {
   socket.binaryType = 'arraybuffer';
   const waiting: Uint8Array<ArrayBuffer>[] = [];
 
@@ -11,23 +19,18 @@ export function connect(handler: LinkHandler): Link {
     'page',
     {
       send(frame) {
-        if (socket.readyState === WebSocket.CONNECTING) waiting.push(frame);
+        if (socket.readyState === socket.CONNECTING) waiting.push(frame);
         else socket.send(frame);
       },
     },
     handler,
   );
-  socket.onopen = () => {
+  socket.addEventListener('open', () => {
     for (const frame of waiting.splice(0)) socket.send(frame);
-  };
-  socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => link.receive(new Uint8Array(data));
-  socket.onclose = () => link.close(new Error('The connection to the main process was closed.'));
+  });
+  socket.addEventListener('message', ({ data }) => link.receive(new Uint8Array(data as ArrayBuffer)));
+  socket.addEventListener('close', () =>
+    link.close(new Error('The connection to the main process was closed.')),
+  );
   return link;
-}
-
-/** Takes the secret out of the reach of scripts that run later. */
-function takeSecret(): string {
-  const secret = Reflect.get(globalThis, PAGE_SECRET_NAME);
-  Reflect.deleteProperty(globalThis, PAGE_SECRET_NAME);
-  return String(secret);
 }

@@ -1,12 +1,7 @@
 import { Logger, type LoggerService } from '#common/logger';
-import { START_BRIDGE } from '../link/bridgeStart';
-import type { Mirror, Pushes } from '../link/messages';
-import { ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
+import { PAGE_SECRET_NAME } from '../link/pageSecret';
 import type { BridgeGlobals } from './bridgeGlobals';
-import { connect } from './connection';
-import { createPageLoggerService } from './loggerService';
-import { PageMessages } from './messages';
-import { ZeqdEventsReceiver } from './zeqdEvents';
+import { createPageBridge } from './pageBridge';
 
 declare global {
   /** The interface takes both once, when it boots. */
@@ -16,38 +11,15 @@ declare global {
 
 /** Connects the page before the interface's own script runs, or is even loaded: the session starts meanwhile. */
 export function installBridge(): void {
-  const link = connect({
-    message: (name, args) => messages.receive(name as keyof Pushes, args),
-    channel(name, args, channel) {
-      if (name === ZEQD_EVENT) void zeqdEvents.receive(args as ZeqdEventArgs, channel);
-      else channel.fail(new Error(`The page knows no message "${name}".`));
-    },
-  });
-  const messages = new PageMessages(link);
-  const zeqdEvents = new ZeqdEventsReceiver();
-  const mirror = receiveMirror(messages);
-
-  globalThis.loggerService = createPageLoggerService(messages);
-  Logger.init(globalThis.loggerService);
-  globalThis.bridgeGlobals = createBridgeGlobals();
-
-  async function createBridgeGlobals(): Promise<BridgeGlobals> {
-    const [{ createClients }] = await Promise.all([import('./clients'), link.call(START_BRIDGE)]);
-    return {
-      ...createClients(link, messages, await mirror),
-      setupZeqdEventContextBridgeService: zeqdEvents.install,
-    };
-  }
+  const { loggerService, globals } = createPageBridge(new WebSocket(`ws://${location.host}/`, takeSecret()));
+  globalThis.loggerService = loggerService;
+  Logger.init(loggerService);
+  globalThis.bridgeGlobals = globals;
 }
 
-/** Settles with the first copy, and keeps that very object up to date. */
-function receiveMirror(messages: PageMessages): Promise<Mirror> {
-  return new Promise((resolve) => {
-    const mirror: Partial<Mirror> = {};
-    messages.subscribe('mirror-update', (update) => {
-      Object.assign(mirror, update);
-      // The first update is complete.
-      resolve(mirror as Mirror);
-    });
-  });
+/** Takes the secret out of the reach of scripts that run later. */
+function takeSecret(): string {
+  const secret = Reflect.get(globalThis, PAGE_SECRET_NAME);
+  Reflect.deleteProperty(globalThis, PAGE_SECRET_NAME);
+  return String(secret);
 }

@@ -1,0 +1,51 @@
+import type { LoggerService } from '#common/logger';
+import { START_BRIDGE } from '../link/bridgeStart';
+import type { Mirror, Pushes } from '../link/messages';
+import { ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
+import type { BridgeGlobals } from './bridgeGlobals';
+import { connect, type PageSocket } from './connection';
+import { createPageLoggerService } from './loggerService';
+import { PageMessages } from './messages';
+import { ZeqdEventsReceiver } from './zeqdEvents';
+
+export type PageBridge = {
+  loggerService: LoggerService;
+  /** Settles once the daemon's callbacks can reach the page. */
+  globals: Promise<BridgeGlobals>;
+};
+
+/** The page's half of the bridge. The session starts at once, while the interface is still being loaded. */
+export function createPageBridge(socket: PageSocket): PageBridge {
+  const link = connect(socket, {
+    message: (name, args) => messages.receive(name as keyof Pushes, args),
+    channel(name, args, channel) {
+      if (name === ZEQD_EVENT) void zeqdEvents.receive(args as ZeqdEventArgs, channel);
+      else channel.fail(new Error(`The page knows no message "${name}".`));
+    },
+  });
+  const messages = new PageMessages(link);
+  const zeqdEvents = new ZeqdEventsReceiver();
+  const mirror = receiveMirror(messages);
+
+  async function createBridgeGlobals(): Promise<BridgeGlobals> {
+    const [{ createClients }] = await Promise.all([import('./clients'), link.call(START_BRIDGE)]);
+    return {
+      ...createClients(link, messages, await mirror),
+      setupZeqdEventContextBridgeService: zeqdEvents.install,
+    };
+  }
+
+  return { loggerService: createPageLoggerService(messages), globals: createBridgeGlobals() };
+}
+
+/** Settles with the first copy, and keeps that very object up to date. */
+function receiveMirror(messages: PageMessages): Promise<Mirror> {
+  return new Promise((resolve) => {
+    const mirror: Partial<Mirror> = {};
+    messages.subscribe('mirror-update', (update) => {
+      Object.assign(mirror, update);
+      // The first update is complete.
+      resolve(mirror as Mirror);
+    });
+  });
+}

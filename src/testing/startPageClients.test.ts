@@ -1,0 +1,76 @@
+import { applyPatches } from 'immer';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { ClusterLifecycleEvent, ClusterMap } from '#common/clusterEvents';
+import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
+import { type PageClients, startPageClients } from './startPageClients';
+
+const halden = '/clusters/access.halden.example';
+
+let clients: PageClients;
+beforeAll(async () => {
+  clients = await startPageClients();
+});
+afterAll(() => clients.stop());
+
+test('the page calls the daemon and gets its errors', async () => {
+  const { globals, zeq } = clients;
+  const { response } = await globals.zeqClient.getCluster({ clusterUri: halden });
+  expect(response).toMatchObject({ uri: halden, connected: true });
+
+  await zeq.failNextCall('GetCluster', { message: 'The cluster is on holiday' });
+  await expect(globals.zeqClient.getCluster({ clusterUri: halden })).rejects.toMatchObject({
+    name: 'RpcError',
+    code: 'UNAVAILABLE',
+    message: 'The cluster is on holiday',
+  });
+});
+
+test('the daemon asks the page, and takes a question back', async () => {
+  const { globals, zeq } = clients;
+  const withdrawn = vi.fn();
+  const handlers: Partial<ZeqdEventsHandlers> = {
+    promptMFA: async ({ request }) => ({ totpCode: `code for ${request.reason}` }),
+    promptHardwareKeyTouch: ({ onRequestCancelled }) => new Promise(() => onRequestCancelled(withdrawn)),
+  };
+  globals.setupZeqdEventContextBridgeService(handlers as ZeqdEventsHandlers);
+  expect(await zeq.sendCallback('PromptMFA', { reason: 'a test' })).toEqual({ totpCode: 'code for a test' });
+
+  const touch = expect(zeq.sendCallback('PromptHardwareKeyTouch')).rejects.toThrow('CANCELLED');
+  await vi.waitFor(async () => expect(await zeq.cancelCallbacks()).toBe(1));
+  await touch;
+  await vi.waitFor(() => expect(withdrawn).toHaveBeenCalled());
+});
+
+test('a logout of the zeq command reaches the page', async () => {
+  const { globals, zeq } = clients;
+  const { mainProcessClient } = globals;
+  let clusters: ClusterMap = new Map();
+  const events: ClusterLifecycleEvent[] = [];
+  mainProcessClient.subscribeToClusterStore((update) => {
+    clusters = update.kind === 'state' ? update.value : applyPatches(clusters, update.value);
+  });
+  mainProcessClient.registerClusterLifecycleHandler((event) => void events.push(event));
+  await mainProcessClient.syncRootClusters();
+  expect(clusters.get(halden)?.connected).toBe(true);
+
+  await zeq.run(['logout', '--proxy=access.halden.example']);
+  await vi.waitFor(() => expect(clusters.get(halden)?.connected).toBe(false), 3000);
+  expect(events).toEqual([{ op: 'will-logout', uri: halden }]);
+});
+
+test('a terminal runs its shell', async () => {
+  const { process } = await clients.globals.ptyServiceClient.createPtyProcess({
+    kind: 'pty.shell',
+    shellId: 'bash',
+    proxyHost: 'access.halden.example',
+    clusterName: 'halden',
+  });
+  let output = '';
+  process.onData((data) => {
+    output += data;
+  });
+  process.start(80, 24);
+  process.write('echo $VARNEK_CLUSTER-$((6 * 7))\r');
+  await vi.waitFor(() => expect(output).toContain('halden-42'), 3000);
+  process.dispose();
+});
