@@ -104,9 +104,8 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
           { type: 'role', role: 'copy', accelerator: configService.get('keymap.terminalCopy').value },
           { type: 'role', role: 'paste', accelerator: configService.get('keymap.terminalPaste').value },
         ]),
-      'config-service-set': ({ path: key, value }) => rendererConfigService.set(key, value as never),
+      'config-service-set': ({ path: key, value }) => rendererConfigService.set(key, value),
       'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, json),
-      'file-storage-replace': ({ json }) => rendererFileStorage.replace(json as Record<string, unknown>),
     },
 
     streams: {

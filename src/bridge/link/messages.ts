@@ -4,6 +4,7 @@ import type { ProfileWatcherErrorReport } from '#common/clusterEvents';
 import type { AppConfig } from '#common/config/appConfigSchema';
 import type { ConfigEntries, ConfigError } from '#common/config/configService';
 import type { DeepLinkParseResult } from '#common/deepLink';
+import type { RendererAppStateField, RendererConfigKey } from '#common/rendererAccess';
 import type { RuntimeSettings, Shell } from '#common/runtimeSettings';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
@@ -57,9 +58,8 @@ export type Calls = {
 export type Notices = {
   'windows-manager-signal-user-interface-readiness': { success: boolean };
   TerminalContextMenuEventChannel: undefined;
-  'config-service-set': { path: keyof AppConfig; value: unknown };
-  'file-storage-put': { key: string; json: unknown };
-  'file-storage-replace': { json: unknown };
+  'config-service-set': { path: RendererConfigKey; value: AppConfig[RendererConfigKey] };
+  'file-storage-put': { key: RendererAppStateField; json: unknown };
   log: { context: string; level: 'info' | 'warn' | 'error'; args: unknown[] };
 };
 

@@ -1,10 +1,6 @@
 import type { AgentProcessState } from '#common/agent';
 import type { ClusterLifecycleEvent, ClusterStoreUpdate } from '#common/clusterEvents';
-import type { ConfigService } from '#common/config/configService';
-import {
-  APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER,
-  CONFIG_MODIFIABLE_FROM_RENDERER,
-} from '#common/rendererAccess';
+import type { RendererAppStateField, RendererConfigService } from '#common/rendererAccess';
 import type { Shell } from '#common/runtimeSettings';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
 import type { Link } from '../link/link';
@@ -133,13 +129,11 @@ async function openTabContextMenu(messages: PageMessages, options: TabContextMen
   }
 }
 
-function createConfigClient(messages: PageMessages, mirror: Mirror): ConfigService {
+function createConfigClient(messages: PageMessages, mirror: Mirror): RendererConfigService {
   return {
     get: (key) => mirror.config[key],
     set(key, value) {
-      if (CONFIG_MODIFIABLE_FROM_RENDERER.includes(key)) {
-        mirror.config = { ...mirror.config, [key]: { value, metadata: { isStored: true } } };
-      }
+      mirror.config = { ...mirror.config, [key]: { value, metadata: { isStored: true } } };
       messages.notify('config-service-set', { path: key, value });
     },
     getConfigError: () => mirror.configError,
@@ -150,14 +144,11 @@ function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
   return {
     /** The value under a key of the application's state, or the whole state without one. */
     get: (key?: string): unknown => (key ? mirror.appState[key] : mirror.appState),
-    put(key: string, json: unknown): void {
-      if (APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER.includes(key)) {
-        mirror.appState = { ...mirror.appState, [key]: json };
-      }
+    put(key: RendererAppStateField, json: unknown): void {
+      mirror.appState = { ...mirror.appState, [key]: json };
       messages.notify('file-storage-put', { key, json });
     },
     write: () => messages.call('file-storage-write'),
-    replace: (json: unknown) => messages.notify('file-storage-replace', { json }),
     getFilePath: () => mirror.appStateFile.path,
     getFileName: () => mirror.appStateFile.name,
     getFileLoadingError: () => mirror.appStateFile.loadingError,

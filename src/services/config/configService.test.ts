@@ -148,6 +148,7 @@ test('the interface changes only the settings that are open to it', async () => 
   const { service } = await start();
   const limited = createRendererConfigService(service);
   limited.set('skipVersionCheck', true);
+  // @ts-expect-error A page that runs foreign scripts keeps to no type.
   limited.set('terminal.customShell', '/tmp/evil');
   expect(service.get('skipVersionCheck').value).toBe(true);
   expect(service.get('terminal.customShell').value).toBe('');

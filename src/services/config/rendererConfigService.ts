@@ -1,9 +1,13 @@
 import type { ConfigService } from '#common/config/configService';
 import { Logger } from '#common/logger';
-import { CONFIG_MODIFIABLE_FROM_RENDERER, describeReadonlyField } from '#common/rendererAccess';
+import {
+  CONFIG_MODIFIABLE_FROM_RENDERER,
+  describeReadonlyField,
+  type RendererConfigService,
+} from '#common/rendererAccess';
 
 /** The settings as the interface may use them; a change that it may not make is logged and dropped. */
-export function createRendererConfigService(service: ConfigService): ConfigService {
+export function createRendererConfigService(service: ConfigService): RendererConfigService {
   const logger = new Logger('ConfigService');
   return {
     ...service,
