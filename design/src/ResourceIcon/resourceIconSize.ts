@@ -9,10 +9,14 @@ const pixelsByName = {
 
 /** The side of the box around a logo. */
 export function sizetoOuterPx(size: IconSize): number {
-  return typeof size === 'number' ? size : pixelsByName[size].outer;
+  return typeof size === 'number' ? size : pixelsNamed(size).outer;
 }
 
 /** The side of the logo itself: unlike glyphs, logos have no margin of their own. */
 export function sizetoInnerPx(size: IconSize): number {
-  return typeof size === 'number' ? Math.floor(size * 0.8) : pixelsByName[size].inner;
+  return typeof size === 'number' ? Math.floor(size * 0.8) : pixelsNamed(size).inner;
+}
+
+function pixelsNamed(name: keyof typeof pixelsByName) {
+  return pixelsByName[name] ?? pixelsByName['extra-large'];
 }

@@ -7,7 +7,8 @@ interface KindIcon {
   color?: string;
 }
 
-const kindIcons: Record<Exclude<StatusKind, 'primary'>, KindIcon> = {
+/** The kind "primary" has no glyph of its own. */
+const kindIcons: Partial<Record<StatusKind, KindIcon>> = {
   success: { icon: Checks, label: 'Success', color: 'interactive.solid.success.default' },
   danger: { icon: WarningCircle, label: 'Danger', color: 'interactive.solid.danger.default' },
   info: { icon: Info, label: 'Info', color: 'interactive.solid.accent.default' },
@@ -16,17 +17,17 @@ const kindIcons: Record<Exclude<StatusKind, 'primary'>, KindIcon> = {
 };
 
 interface StatusIconProps extends GlyphProps {
-  /** The kind "primary" has no glyph of its own. */
   kind: StatusKind;
   /** Takes the place of the kind's glyph, colour and label. */
   customIcon?: Glyph;
 }
 
-/** The glyph that stands for a status; the caller's colour wins over that of the kind. */
+/** The glyph that stands for a status, if it has one; the caller's colour wins over that of the kind. */
 export function StatusIcon({ kind, customIcon: CustomIcon, ...rest }: StatusIconProps) {
   if (CustomIcon) return <CustomIcon role="graphics-symbol" {...rest} />;
-  if (kind === 'primary') return null;
+  const kindIcon = kindIcons[kind];
+  if (!kindIcon) return null;
 
-  const { icon: KindGlyph, label, color } = kindIcons[kind];
+  const { icon: KindGlyph, label, color } = kindIcon;
   return <KindGlyph role="graphics-symbol" aria-label={label} color={color} {...rest} />;
 }

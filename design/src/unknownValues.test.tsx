@@ -1,0 +1,19 @@
+import { renderToStaticMarkup } from 'react-dom/server';
+import { expect, test } from 'vitest';
+import { Label } from './Label';
+import { ResourceIcon } from './ResourceIcon';
+import { StatusIcon } from './Status';
+
+// The types forbid such values, but those that come from a cluster are known only when they arrive.
+test('A kind or size that nobody knows draws a plain form, or nothing, and never throws', () => {
+  // @ts-expect-error
+  expect(renderToStaticMarkup(<Label kind="new">owner</Label>)).toBe(
+    renderToStaticMarkup(<Label>owner</Label>),
+  );
+  // @ts-expect-error
+  expect(renderToStaticMarkup(<StatusIcon kind="new" />)).toBe('');
+  // @ts-expect-error
+  expect(renderToStaticMarkup(<ResourceIcon name="slack" size="huge" />)).toBe(
+    renderToStaticMarkup(<ResourceIcon name="slack" size="extra-large" />),
+  );
+});
