@@ -37,6 +37,10 @@ const nodeProgramOptions = {
   },
 };
 
+const iconScripts = ['icons', 'installedOutlines', 'logoDrawing', 'svgOutline'].map(
+  (name) => `scripts/${name}.mjs`,
+);
+
 export async function buildApplication() {
   generateSources();
   await Promise.all([
@@ -52,8 +56,7 @@ export function generateSources() {
   if (isOlder('gen/proto', ['proto', 'buf.gen.yaml', 'package-lock.json'])) {
     run('buf', ['generate'], { quiet: true });
   }
-  if (isOlder('gen/icons', ['design/artwork', 'scripts/icons.mjs', 'scripts/svgOutline.mjs']))
-    generateIcons();
+  if (isOlder('gen/icons', ['design/artwork', ...iconScripts, 'package-lock.json'])) generateIcons();
 }
 
 export async function buildNodePrograms(names = Object.keys(nodePrograms)) {

@@ -1,14 +1,13 @@
 // Makes the icon modules and the logo files below gen/icons from the tables in design/artwork.
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { glyphs, statusIcons, viewBoxes } from '../design/artwork/glyphs.mjs';
-import { letters } from '../design/artwork/letters.mjs';
 import { logos } from '../design/artwork/logos.mjs';
+import { phosphorOutline, simpleIconsOutline } from './installedOutlines.mjs';
+import { logoDrawing } from './logoDrawing.mjs';
 import { projectDir } from './steps.mjs';
 import { placeOutline } from './svgOutline.mjs';
 
-const require = createRequire(import.meta.url);
 const outDir = path.join(projectDir, 'gen/icons');
 
 export function generateIcons() {
@@ -64,23 +63,6 @@ function glyphOutline(drawing) {
   }
 }
 
-function phosphorOutline({ name, weight }) {
-  const file = weight === 'regular' ? name : `${name}-${weight}`;
-  return outlineOf(`@phosphor-icons/core/assets/${weight}/${file}.svg`);
-}
-
-function simpleIconsOutline({ slug }) {
-  return outlineOf(`simple-icons/icons/${slug}.svg`);
-}
-
-/** The outline of an installed drawing; where it has several paths, they become one. */
-function outlineOf(file) {
-  const paths = readFileSync(require.resolve(file), 'utf8').matchAll(/<path d="([^"]+)"\/>/g);
-  const outline = [...paths].map(([, data]) => data).join('');
-  if (outline === '') throw new Error(`${file} holds no outline.`);
-  return outline;
-}
-
 /** A module with the address of each logo file, which stays a file of its own however small it is. */
 function logoModule(names) {
   const urls = names.map(
@@ -96,50 +78,4 @@ function logoFiles(name, logo) {
     [`${name}-light`, logoDrawing(logo, light)],
     [`${name}-dark`, logoDrawing(logo, dark)],
   ];
-}
-
-function logoDrawing(logo, color) {
-  switch (logo.from) {
-    case 'simple-icons':
-      return svg(logo.viewBox, `<path fill="${color}" d="${simpleIconsOutline(logo)}"/>`);
-    case 'phosphor':
-      return svg(
-        '24 24 208 208',
-        `<path fill="${color}" d="${phosphorOutline({ ...logo, weight: 'fill' })}"/>`,
-      );
-    case 'tile': {
-      const outline = phosphorOutline({ ...logo, weight: 'fill' });
-      const place = 'translate(4 4) scale(.0625)';
-      return tile(color, `<path fill="${inkOn(color)}" transform="${place}" d="${outline}"/>`);
-    }
-    case 'monogram': {
-      const stroke = `fill="none" stroke="${inkOn(color)}" stroke-width="2.4"`;
-      const ends = 'stroke-linecap="round" stroke-linejoin="round"';
-      return tile(color, `<path ${stroke} ${ends} transform="translate(7 6)" d="${letters[logo.letter]}"/>`);
-    }
-    case 'squares': {
-      const corners = ['M0,0', 'M12.6,0', 'M0,12.6', 'M12.6,12.6'];
-      const squares = corners.map(
-        (corner, i) => `<path fill="${logo.colors[i]}" d="${corner}h11.4v11.4h-11.4Z"/>`,
-      );
-      return svg('0 0 24 24', squares.join(''));
-    }
-    default:
-      throw new Error(`There is no kind of logo named "${logo.from}".`);
-  }
-}
-
-function tile(color, content) {
-  return svg('0 0 24 24', `<rect width="24" height="24" rx="5.5" fill="${color}"/>${content}`);
-}
-
-function svg(viewBox, content) {
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}">${content}</svg>\n`;
-}
-
-/** White, or a dark ink on a tile too light for white. */
-function inkOn(color) {
-  const [red, green, blue] = [1, 3, 5].map((start) => Number.parseInt(color.slice(start, start + 2), 16));
-  const brightness = (0.299 * red + 0.587 * green + 0.114 * blue) / 255;
-  return brightness > 0.63 ? '#14172B' : '#FFFFFF';
 }

@@ -1,3 +1,4 @@
+import { Flex } from '#design/Flex';
 import { iconNames, ResourceIcon } from '#design/ResourceIcon';
 import { Stack } from '#design/Stack';
 import { Text } from '#design/Text';
@@ -18,10 +19,13 @@ export const section: Section = {
         <ResourceIcon name="postgres" width={45} height={45} />
         <ResourceIcon name="postgres" width={45} height={45} opacity={0.5} />
       </Example>
-      <Example title={`All ${iconNames.length} logos`}>
+      <Example title={`All ${iconNames.length} logos`} note="The small one is as large as in lists.">
         {iconNames.map((name) => (
           <Stack key={name} width={84} alignItems="stretch">
-            <ResourceIcon name={name} width={36} height={36} alignSelf="center" />
+            <Flex gap={2} alignItems="center" justifyContent="center">
+              <ResourceIcon name={name} width={36} height={36} />
+              <ResourceIcon name={name} width={20} height={20} />
+            </Flex>
             <Text
               typography="body4"
               color="text.slightlyMuted"
