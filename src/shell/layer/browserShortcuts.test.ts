@@ -16,19 +16,23 @@ function press(keys: string): KeyPress {
 test.each([
   { keys: ['a', 'Shift A', 'Enter', 'ArrowLeft', 'Escape'], isMac: false, isBrowsers: false },
   {
-    keys: ['Ctrl c', 'Ctrl v', 'Ctrl Shift V', 'Ctrl Shift Z', 'Ctrl ArrowLeft'],
+    keys: ['Ctrl c', 'Ctrl v', 'Ctrl Shift V', 'Ctrl Shift Z', 'Ctrl Shift Backspace', 'Ctrl ArrowLeft'],
     isMac: false,
     isBrowsers: false,
   },
   { keys: ['Alt F4', 'Alt Tab', 'Alt Shift ArrowLeft'], isMac: false, isBrowsers: false },
   { keys: ['Ctrl r', 'Ctrl w', 'Ctrl Shift C', 'Ctrl Shift I', 'Ctrl +'], isMac: false, isBrowsers: true },
-  { keys: ['F5', 'F12', 'Alt ArrowLeft', 'Alt f', 'Alt 1', 'Shift Escape'], isMac: false, isBrowsers: true },
+  {
+    keys: ['F5', 'F12', 'Alt ArrowLeft', 'Alt f', 'Alt 1', 'Shift Escape', 'Ctrl Shift Delete'],
+    isMac: false,
+    isBrowsers: true,
+  },
   {
     keys: ['Cmd c', 'Cmd q', 'Cmd ArrowLeft', 'Alt ArrowLeft', 'Alt l', 'Ctrl a'],
     isMac: true,
     isBrowsers: false,
   },
-  { keys: ['Cmd r', 'Cmd w', 'Cmd t', 'Cmd Shift C'], isMac: true, isBrowsers: true },
+  { keys: ['Cmd r', 'Cmd w', 'Cmd t', 'Cmd Shift C', 'Cmd Shift Backspace'], isMac: true, isBrowsers: true },
 ])('$keys belongs to the browser: $isBrowsers (macOS: $isMac)', ({ keys, isMac, isBrowsers }) => {
   for (const key of keys) expect([key, isBrowserShortcut(press(key), isMac)]).toEqual([key, isBrowsers]);
 });

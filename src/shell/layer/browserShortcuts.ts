@@ -2,7 +2,7 @@
 export type KeyPress = Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'altKey' | 'shiftKey' | 'metaKey'>;
 
 const editingKeys = ['a', 'c', 'v', 'x', 'y', 'z', 'insert', 'backspace', 'delete', 'home', 'end'];
-const shiftedEditingKeys = ['v', 'z', 'backspace', 'delete', 'home', 'end'];
+const shiftedEditingKeys = ['v', 'z', 'home', 'end'];
 const desktopKeysWithAlt = ['f4', 'tab', ' '];
 const macSystemKeys = ['q', 'h', 'm', '`', ',', 'tab', ' '];
 
@@ -10,17 +10,19 @@ const macSystemKeys = ['q', 'h', 'm', '`', ',', 'tab', ' '];
 export function isBrowserShortcut(press: KeyPress, isMac: boolean): boolean {
   const key = press.key.toLowerCase();
   if (key.startsWith('arrow')) return press.altKey && !press.shiftKey && !isMac;
-  if (isMac) return press.metaKey && !isEditing(key, press.shiftKey) && !macSystemKeys.includes(key);
+  if (isMac) return press.metaKey && !isEditing(key, press.shiftKey, isMac) && !macSystemKeys.includes(key);
 
   if (press.altKey && !press.ctrlKey && desktopKeysWithAlt.includes(key)) return false;
   if (/^(f\d+|browser\w+|alt)$/.test(key)) return true;
   if (key === 'escape') return press.shiftKey;
-  if (press.ctrlKey) return !isEditing(key, press.shiftKey);
+  if (press.ctrlKey) return !isEditing(key, press.shiftKey, isMac);
   return press.altKey;
 }
 
-function isEditing(key: string, isShifted: boolean): boolean {
-  return (isShifted ? shiftedEditingKeys : editingKeys).includes(key);
+function isEditing(key: string, isShifted: boolean, isMac: boolean): boolean {
+  if (!isShifted) return editingKeys.includes(key);
+  // It deletes to the start of the line; a Mac's browser offers to clear its data instead, as others do on Delete.
+  return shiftedEditingKeys.includes(key) || (key === 'backspace' && !isMac);
 }
 
 /** Writes a key press as menus do, such as "Ctrl+Shift+I" and "Ctrl++". */
