@@ -1,4 +1,5 @@
 import { spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import http from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -191,11 +192,18 @@ test('a page that hangs can be made to show a question', async () => {
   expect(await answer).toBe(0);
 });
 
-test('the window remembers where it was moved before it is closed', async () => {
+test('the window knows where it was moved, soon afterwards and when it is closed', async () => {
   const { windowId } = await devTools.send('Browser.getWindowForTarget');
-  await devTools.send('Browser.setWindowBounds', { windowId, bounds: { left: 50, top: 60 } });
-  await shellWindow.close();
+  const move = (bounds: { left: number; top: number }) =>
+    devTools.send('Browser.setWindowBounds', { windowId, bounds });
+  const noticed = once(shellWindow, 'moved');
+  await move({ left: 50, top: 60 });
+  await noticed;
   expect(shellWindow.getNormalBounds()).toMatchObject({ x: 50, y: 60 });
+
+  await move({ left: 70, top: 80 });
+  await shellWindow.close();
+  expect(shellWindow.getNormalBounds()).toMatchObject({ x: 70, y: 80 });
   await open();
 });
 

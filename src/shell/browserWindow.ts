@@ -22,6 +22,7 @@ import { WindowPlace } from './windowPlace';
 
 interface BrowserWindowEvents {
   crashed: [];
+  moved: [];
   theme: [isDark: boolean];
   /** The layer above the page is there. */
   layer: [];
@@ -318,8 +319,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       case 'theme':
         this.emit('theme', event.isDark);
         break;
-      case 'resized':
-        answer(this.place.follow());
+      case 'moved':
+        void answer(this.place.follow()).then(() => this.emit('moved'));
         break;
       case 'leaving':
         this.place.remember(event.bounds);

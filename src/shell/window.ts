@@ -23,6 +23,8 @@ interface ShellWindowEvents {
   closed: [failure: Error | undefined];
   /** The page's process ended; `reload` starts the page afresh. */
   crashed: [];
+  /** The window has another place or size; `getNormalBounds` tells it. */
+  moved: [];
   /** A right click in the page, unless the page has a menu of its own there. */
   'context-menu': [target: { isEditable: boolean; selectionText: string }];
   /** The page asked for a new window, which never opens: the application decides what to do with the link. */
@@ -180,6 +182,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       this.emit('closed', failure);
     });
     browserWindow.on('crashed', () => this.emit('crashed'));
+    browserWindow.on('moved', () => this.emit('moved'));
     browserWindow.on('theme', (isDark) => nativeTheme.follow(isDark));
     browserWindow.on('page', (event) => void this.#handlePageEvent(event));
     browserWindow.on('navigation-refused', (url) => this.emit('navigation-refused', url));

@@ -40,6 +40,7 @@ export class WindowsManager {
       options.push('mirror-update', { shouldUseDarkColors });
       options.push('renderer-native-theme-update', { shouldUseDarkColors });
     });
+    window.on('moved', () => keepLook(window, options.fileStorages));
     window.on('closed', (failure) => {
       if (failure) this.logger.error('The window has ended unexpectedly', failure);
       this.handleClosed();

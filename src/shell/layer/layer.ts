@@ -13,6 +13,7 @@ declare global {
 }
 
 const settlingMs = 150;
+const lookAgainMs = 500;
 const tell = (event: LayerEvent) => tellShell(JSON.stringify(event));
 
 globalThis.shellLayer = {
@@ -30,10 +31,18 @@ addEventListener('focus', () => tell({ type: 'focus', hasFocus: true }));
 addEventListener('blur', () => tell({ type: 'focus', hasFocus: false }));
 
 let settling: ReturnType<typeof setTimeout>;
-addEventListener('resize', () => {
+function tellNewPlace(): void {
   clearTimeout(settling);
-  settling = setTimeout(() => tell({ type: 'resized' }), settlingMs);
-});
+  settling = setTimeout(() => tell({ type: 'moved' }), settlingMs);
+}
+addEventListener('resize', tellNewPlace);
+// No event tells that the window was moved.
+let [lastX, lastY] = [screenX, screenY];
+setInterval(() => {
+  if (screenX === lastX && screenY === lastY) return;
+  [lastX, lastY] = [screenX, screenY];
+  tellNewPlace();
+}, lookAgainMs);
 // Not "beforeunload": the browser would wait for a page that hangs before it closes the window.
 addEventListener('pagehide', () => {
   tell({ type: 'leaving', bounds: { x: screenX, y: screenY, width: outerWidth, height: outerHeight } });

@@ -62,8 +62,8 @@ export type LayerEvent =
   | { type: 'ready'; hasFocus: boolean; isDark: boolean }
   | { type: 'focus'; hasFocus: boolean }
   | { type: 'theme'; isDark: boolean }
-  /** The window has another size. */
-  | { type: 'resized' }
+  /** The window has another place or size. */
+  | { type: 'moved' }
   /** The page goes away, and perhaps the window with it: the last moment at which its place is known. */
   | { type: 'leaving'; bounds: { x: number; y: number; width: number; height: number } };
 
