@@ -1,5 +1,7 @@
-import { readlinkSync, rmSync } from 'node:fs';
+import { rmSync } from 'node:fs';
 import path from 'node:path';
+import { readLink } from '#src/system/readLink';
+import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
 
 const lockFiles = ['SingletonSocket', 'SingletonCookie', 'SingletonLock'];
 
@@ -10,14 +12,6 @@ const lockFiles = ['SingletonSocket', 'SingletonCookie', 'SingletonLock'];
 export function removeBrowserLock(profileDir: string): void {
   const socket = readLink(path.join(profileDir, 'SingletonSocket'));
   if (!socket) return;
-  rmSync(path.dirname(socket), { recursive: true, force: true });
+  removeLeftoverDirectory(path.dirname(socket));
   for (const name of lockFiles) rmSync(path.join(profileDir, name), { force: true });
-}
-
-function readLink(file: string): string | undefined {
-  try {
-    return readlinkSync(file);
-  } catch {
-    return undefined;
-  }
 }

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
+import { existsSync, mkdtempSync, rmSync, symlinkSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -33,8 +33,10 @@ test('the first start gets the lock, and later ones hand their arguments to it',
 });
 
 test('of many starts after a killed instance, one takes its lock over', async () => {
-  symlinkSync(path.join(directory, 'socket-of-a-killed-instance'), path.join(directory, 'instance'));
+  const killed = mkdtempSync(path.join(directory, 'killed-'));
+  symlinkSync(path.join(killed, 'socket'), path.join(directory, 'instance'));
   const starts = await Promise.all(['a', 'b', 'c', 'd', 'e'].map((name) => start(name)));
   expect(starts.filter(Boolean)).toHaveLength(1);
   expect(handedOver).toHaveLength(4);
+  expect(existsSync(killed)).toBe(false);
 });

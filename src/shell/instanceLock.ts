@@ -1,11 +1,13 @@
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readlinkSync, rmSync, symlinkSync, unlinkSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, symlinkSync, unlinkSync } from 'node:fs';
 import net from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
 import { hasCode } from '#src/system/hasCode';
+import { readLink } from '#src/system/readLink';
+import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
 
 const answerTimeoutMs = 3000;
 
@@ -42,8 +44,8 @@ export async function acquireInstanceLock(options: InstanceLockOptions): Promise
 }
 
 interface Lock {
-  /** Where the instance that holds the lock listens. */
-  readonly address: string;
+  /** Where the instance that holds the lock listens, if that is known. */
+  readonly address: string | undefined;
   /** Listens and takes the lock in one step; false when another instance has it, alive or not. */
   take(server: net.Server): Promise<boolean>;
   /** Removes what an instance that no longer answers left behind. */
@@ -81,7 +83,7 @@ class PipeLock implements Lock {
  * link, unlike a socket, can only be made by the first who tries.
  */
 class LinkLock implements Lock {
-  address = '';
+  address: string | undefined;
   readonly #link: string;
   readonly #socket: string;
 
@@ -101,28 +103,21 @@ class LinkLock implements Lock {
       return true;
     } catch (error) {
       if (!hasCode(error, 'EEXIST')) throw error;
-      this.address = this.#readLink();
+      this.address = readLink(this.#link);
       return false;
     }
   }
 
   clear(): void {
     // Another start may have taken the lock over meanwhile.
-    if (this.#readLink() === this.address) this.#unlink();
+    if (readLink(this.#link) !== this.address) return;
+    this.#unlink();
+    if (this.address) removeLeftoverDirectory(path.dirname(this.address));
   }
 
   release(): void {
-    if (this.#readLink() === this.#socket) this.#unlink();
+    if (readLink(this.#link) === this.#socket) this.#unlink();
     rmSync(path.dirname(this.#socket), { recursive: true, force: true });
-  }
-
-  #readLink(): string {
-    try {
-      return readlinkSync(this.#link);
-    } catch (error) {
-      if (hasCode(error, 'ENOENT')) return '';
-      throw error;
-    }
   }
 
   #unlink(): void {
@@ -140,8 +135,8 @@ async function listen(server: net.Server, address: string): Promise<void> {
 }
 
 /** True when an instance is there that stays; one that is too busy to answer still holds the lock. */
-async function handOver(address: string, argv: string[]): Promise<boolean> {
-  if (address === '') return false;
+async function handOver(address: string | undefined, argv: string[]): Promise<boolean> {
+  if (address === undefined) return false;
   const socket = net.connect(address);
   try {
     await once(socket, 'connect');

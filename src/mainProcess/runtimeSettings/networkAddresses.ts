@@ -1,7 +1,9 @@
 import { rmSync } from 'node:fs';
-import { mkdtemp } from 'node:fs/promises';
+import { mkdir, mkdtemp, rm, symlink } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
+import { readLink } from '#src/system/readLink';
+import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
 import type { RuntimeHost } from './runtimeHost';
 
 /** For development: makes the processes talk over TCP with mutual TLS, as on Windows, on every platform. */
@@ -12,15 +14,14 @@ const ANY_LOCAL_PORT = 'tcp://localhost:0';
 export type RequestedAddresses = { zeq: string; shared: string; zeqdEvents: string };
 
 /** Where the daemon, the pty host and the callback server shall listen. */
-export async function requestGrpcServerAddresses({
-  platform,
-  env,
-  app,
-}: Pick<RuntimeHost, 'platform' | 'env' | 'app'>): Promise<RequestedAddresses> {
+export async function requestGrpcServerAddresses(
+  { platform, env, app }: Pick<RuntimeHost, 'platform' | 'env' | 'app'>,
+  sessionDataDir: string,
+): Promise<RequestedAddresses> {
   if (platform === 'win32' || env[TCP_ENV_VAR]) {
     return { zeq: ANY_LOCAL_PORT, shared: ANY_LOCAL_PORT, zeqdEvents: ANY_LOCAL_PORT };
   }
-  const socketsDir = await getUnixUserTempDir(app.name);
+  const socketsDir = await getUnixUserTempDir(app.name, sessionDataDir);
   return {
     zeq: getUnixSocketPath(socketsDir, 'zeq.sock'),
     shared: getUnixSocketPath(socketsDir, 'shared.sock'),
@@ -30,11 +31,18 @@ export async function requestGrpcServerAddresses({
 
 /**
  * Makes a new directory that only its owner can enter: that is all that guards the sockets in it. It goes with this
- * process.
+ * process; when that is killed, the next start finds it by a link and removes it.
  */
-async function getUnixUserTempDir(appName: string): Promise<string> {
+async function getUnixUserTempDir(appName: string, sessionDataDir: string): Promise<string> {
+  const link = path.join(sessionDataDir, 'sockets');
+  const leftover = readLink(link);
+  if (leftover) removeLeftoverDirectory(leftover);
+  await rm(link, { force: true });
+
   const directory = await mkdtemp(path.resolve(os.tmpdir(), `${appName}-`));
   process.once('exit', () => rmSync(directory, { recursive: true, force: true }));
+  await mkdir(sessionDataDir, { recursive: true, mode: 0o700 });
+  await symlink(directory, link);
   return directory;
 }
 

@@ -31,7 +31,7 @@ function makeHost(env: NodeJS.ProcessEnv = {}): RuntimeHost {
   };
 }
 
-test('a start keeps the installation, drops old certificates and gets sockets of its own', async () => {
+test('a start keeps the installation, drops what an earlier one left, and gets sockets of its own', async () => {
   const first = await getRuntimeSettings(makeHost());
   fs.writeFileSync(path.join(first.certsDir, 'zeqd.crt'), 'of an earlier run');
   const second = await getRuntimeSettings(makeHost({ LUMIO_DATA_DIR: path.relative('', dataDir) }));
@@ -46,18 +46,16 @@ test('a start keeps the installation, drops old certificates and gets sockets of
   expect(fs.readdirSync(second.certsDir)).toEqual([]);
   expect(fs.existsSync(second.kubeConfigsDir)).toBe(true);
 
-  const socketDirs = [first, second].map(({ zeqd, sharedProcess, zeqdEvents }) => {
+  const [firstDir, secondDir] = [first, second].map(({ zeqd, sharedProcess, zeqdEvents }) => {
     const sockets = [zeqd, sharedProcess, zeqdEvents].map(({ requestedNetworkAddress }) =>
       requestedNetworkAddress.replace(/^unix:\/\//, ''),
     );
     expect(sockets.map((socket) => path.basename(socket))).toEqual(['zeq.sock', 'shared.sock', 'zeqde.sock']);
     return path.dirname(sockets[0] ?? '');
-  });
-  expect(new Set(socketDirs).size).toBe(2);
-  for (const directory of socketDirs) {
-    expect(fs.statSync(directory).mode & 0o777).toBe(0o700);
-    fs.rmdirSync(directory);
-  }
+  }) as [string, string];
+  expect(fs.existsSync(firstDir)).toBe(false);
+  expect(fs.statSync(secondDir).mode & 0o777).toBe(0o700);
+  fs.rmdirSync(secondDir);
 });
 
 test('only a valid installation identifier is kept', async () => {

@@ -18,7 +18,7 @@ export async function getRuntimeSettings(host: RuntimeHost): Promise<RuntimeSett
   const { userDataDir, sessionDataDir, homeDir } = dataDirs;
 
   const [addresses, kubeConfigsDir, certsDir] = await Promise.all([
-    requestGrpcServerAddresses(host),
+    requestGrpcServerAddresses(host, sessionDataDir),
     getKubeConfigsDir(userDataDir),
     getCertsDir(userDataDir),
   ]);
