@@ -7,7 +7,7 @@ import type { Bridge } from '#src/bridge/node/bridge';
 import type { BridgeOptions } from '#src/bridge/node/bridgeSession';
 import type { StoredConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
-import { createGrpcCredentials } from '#src/services/grpcCredentials/bridge';
+import { createGrpcCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { createFileLoggerService } from '#src/services/logger/fileLoggerService';
 import { openExternal, openPath } from '#src/shell/openExternal';
 import { settleAll } from '#src/system/settleAll';

@@ -4,7 +4,7 @@ import type { RuntimeSettings } from '#common/runtimeSettings';
 import { TERMINATE_MESSAGE } from '#common/terminateMessage';
 import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
 import { anyMessageSize } from '#src/services/grpcClient';
-import { createGrpcCredentials } from '#src/services/grpcCredentials/sharedProcess';
+import { createGrpcCredentials } from '#src/services/grpcCredentials/ptyHostCredentials';
 import { PtyHostService } from './ptyHostService';
 
 /** Serves the terminals to the bridge until the main process asks to end. */

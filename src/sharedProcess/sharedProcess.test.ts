@@ -17,8 +17,8 @@ import { PtyHostServiceClient } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host
 import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
 import { resolveNetworkAddress } from '#src/mainProcess/childProcesses/networkAddress';
 import { forkSharedProcess } from '#src/mainProcess/childProcesses/sharedProcess';
-import { getTestSettings } from '#src/mainProcess/testing/testSettings';
 import { createTransport } from '#src/services/grpcClient';
+import { getTestSettings } from '#src/testing/testSettings';
 
 let dataDir: string;
 let ptyHost: ChildProcess;

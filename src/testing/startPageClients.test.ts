@@ -1,7 +1,7 @@
 import { applyPatches } from 'immer';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { ClusterLifecycleEvent, ClusterMap } from '#common/clusterEvents';
-import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
+import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEventsHandlers';
 import { type PageClients, startPageClients } from './startPageClients';
 
 const halden = '/clusters/access.halden.example';

@@ -7,7 +7,6 @@ import { startPageServer } from '#src/bridge/node/pageServer';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { createPageBridge } from '#src/bridge/page/pageBridge';
 import { MainProcess } from '#src/mainProcess/mainProcess';
-import { getTestSettings } from '#src/mainProcess/testing/testSettings';
 import { WindowsManager } from '#src/mainProcess/windowsManager/windowsManager';
 import { createConfigService } from '#src/services/config/configService';
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
@@ -16,6 +15,7 @@ import { ShellApp } from '#src/shell/app';
 import { ShellWindow } from '#src/shell/window';
 import { TestHome } from '../../demo/testing/zeq';
 import { ZeqControl } from '../../demo/testing/zeqControl';
+import { getTestSettings } from './testSettings';
 
 export type PageClients = {
   /** What the interface gets when it boots. */

@@ -1,7 +1,7 @@
 import { routing } from '#common/uri/routing';
 import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
-import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
+import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEventsHandlers';
 
 type Field = { name: string; label: string; isSecret?: boolean; isOptional?: boolean };
 

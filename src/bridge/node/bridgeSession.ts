@@ -10,7 +10,7 @@ import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import { createGrpcClient, createTransport } from '#src/services/grpcClient';
-import type { BridgeCredentials } from '#src/services/grpcCredentials/bridge';
+import type { BridgeCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { loggingInterceptor, makeMethodLogger, OMITTED_METHODS } from '#src/services/zeqd/loggingInterceptor';
 import { START_BRIDGE } from '../link/bridgeStart';
 import type { Channel } from '../link/channel';
@@ -18,9 +18,9 @@ import { Link } from '../link/link';
 import type { ChildProcessAddresses, Notices, Pushes } from '../link/messages';
 import { CREATE_PTY_PROCESS, type PtyCommand } from '../link/ptyCommands';
 import { SERVICE_CALL, type ServiceCallArgs } from '../link/serviceCalls';
+import { type ForwardedService, forwardServiceCall, type PassingCallLogger } from './forwardedCalls';
 import type { MainProcessHandlers } from './mainProcessHandlers';
 import { PtyService } from './pty/ptyService';
-import { type ForwardedService, forwardServiceCall, type PassingCallLogger } from './serviceCalls';
 import { createZeqdEventsServer } from './zeqdEventsServer';
 
 /** How long the daemon may take to reach the callback server. */

@@ -3,7 +3,7 @@ import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_
 import type { MainProcessClient } from './mainProcessClient';
 import type { PtyServiceClient } from './ptyServiceClient';
 import type { ServiceClient } from './serviceClient';
-import type { ZeqdEventsHandlers } from './zeqdEvents';
+import type { ZeqdEventsHandlers } from './zeqdEventsHandlers';
 
 export type ZeqdClient = ServiceClient<ITerminalServiceClient>;
 export type DoreClient = ServiceClient<IDoreServiceClient>;

@@ -6,7 +6,7 @@ import type { Link } from '../link/link';
 import type { Mirror } from '../link/messages';
 import type { BridgeGlobals } from './bridgeGlobals';
 import { createMainProcessClient } from './mainProcessClient';
-import type { PageMessages } from './messages';
+import type { PageMessages } from './pageMessages';
 import { getPathForFile } from './pathForFile';
 import { createPtyServiceClient } from './ptyServiceClient';
 import { createServiceClient } from './serviceClient';

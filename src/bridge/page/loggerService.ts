@@ -1,5 +1,5 @@
 import type { LoggerService } from '#common/logger';
-import type { PageMessages } from './messages';
+import type { PageMessages } from './pageMessages';
 
 /** Writes the page's log lines to the same file as those of the bridge. */
 export function createPageLoggerService(messages: PageMessages): LoggerService {

@@ -6,7 +6,7 @@ import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
 import type { Link } from '../link/link';
 import type { Calls, Mirror, Pushes, TabContextMenuCapabilities } from '../link/messages';
 import { listenToAcknowledgedStream } from './acknowledgedStream';
-import type { PageMessages } from './messages';
+import type { PageMessages } from './pageMessages';
 
 export type MainProcessClient = ReturnType<typeof createMainProcessClient>;
 

@@ -5,8 +5,8 @@ import { ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
 import type { BridgeGlobals } from './bridgeGlobals';
 import { connect, type PageSocket } from './connection';
 import { createPageLoggerService } from './loggerService';
-import { PageMessages } from './messages';
-import { ZeqdEventsReceiver } from './zeqdEvents';
+import { PageMessages } from './pageMessages';
+import { ZeqdEventsReceiver } from './zeqdEventsHandlers';
 
 export type PageBridge = {
   loggerService: LoggerService;

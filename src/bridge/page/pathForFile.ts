@@ -1,4 +1,4 @@
-import type { PageMessages } from './messages';
+import type { PageMessages } from './pageMessages';
 
 /**
  * The window looks the file up by this name in the page's global scope: only the browser itself knows where a file

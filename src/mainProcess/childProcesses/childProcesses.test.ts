@@ -6,9 +6,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Logger } from '#common/logger';
 import { createConfigService } from '#src/services/config/configService';
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
-import { createGrpcCredentials } from '#src/services/grpcCredentials/bridge';
+import { createGrpcCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { createFileLoggerService } from '#src/services/logger/fileLoggerService';
-import { getTestSettings } from '../testing/testSettings';
+import { getTestSettings } from '#src/testing/testSettings';
 import { ChildProcesses } from './childProcesses';
 
 let dataDir: string;

@@ -9,7 +9,7 @@ import {
 } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { createGrpcClient, createTransport } from '#src/services/grpcClient';
 import type { LinkSettings } from '#src/services/grpcCredentials/credentials';
-import { createGrpcCredentials } from '#src/services/grpcCredentials/mainProcess';
+import { createGrpcCredentials } from '#src/services/grpcCredentials/mainProcessCredentials';
 import { loggingInterceptor } from '#src/services/zeqd/loggingInterceptor';
 
 /** The main process's own clients of the daemon. */

@@ -8,12 +8,12 @@ import { Logger } from '#common/logger';
 import type { RootClusterUri } from '#common/uri/routing';
 import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import { AwaitableSender } from '#src/bridge/node/awaitableSender';
 import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
+import { connectPage } from '#src/testing/connectPage';
 import { TestHome } from '../../../demo/testing/zeq';
-import { AwaitableSender } from '../awaitableSender';
 import { ClusterStore } from '../clusterStore/clusterStore';
 import { watchProfiles } from '../profileWatcher/profileWatcher';
-import { connectPage } from '../testing/connectPage';
 import { ClusterLifecycleManager } from './clusterLifecycleManager';
 
 const halden = '/clusters/access.halden.example';

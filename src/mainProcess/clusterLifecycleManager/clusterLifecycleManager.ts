@@ -6,7 +6,7 @@ import { serializeError } from '#common/serializedError';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
 import { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import type { AwaitableSender } from '../awaitableSender';
+import type { AwaitableSender } from '#src/bridge/node/awaitableSender';
 import type { ClusterStore } from '../clusterStore/clusterStore';
 import { mergeClusterProfileWithDetails } from '../clusterStore/mergeClusterProfileWithDetails';
 import { getChangeUri, type ProfileChange } from '../profileWatcher/profileChange';

@@ -4,7 +4,7 @@ import { Logger } from '#common/logger';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
 import { type Cluster, LoggedInUser, ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import type { AwaitableSender } from '../awaitableSender';
+import type { AwaitableSender } from '#src/bridge/node/awaitableSender';
 
 enableMapSet();
 enablePatches();

@@ -12,12 +12,12 @@ import {
   status,
 } from '@grpc/grpc-js';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { createGrpcCredentials as createBridgeCredentials } from './bridge';
+import { createGrpcCredentials as createBridgeCredentials } from './bridgeCredentials';
 import { makeCert } from './certificate';
 import { GrpcCertName, generateAndSaveGrpcCert, readGrpcCert } from './certificateFiles';
 import { createClientCredentials, createServerCredentials } from './credentials';
-import { createGrpcCredentials as createMainProcessCredentials } from './mainProcess';
-import { createGrpcCredentials as createPtyHostCredentials } from './sharedProcess';
+import { createGrpcCredentials as createMainProcessCredentials } from './mainProcessCredentials';
+import { createGrpcCredentials as createPtyHostCredentials } from './ptyHostCredentials';
 
 let certsDir: string;
 beforeEach(() => {

@@ -8,7 +8,7 @@ import { createTransport } from '#src/services/grpcClient';
 import type { Channel } from '../../link/channel';
 import type { CreatedPtyProcess, PtyCommand, WindowsPty } from '../../link/ptyCommands';
 import { getMethod } from '../../link/serviceCalls';
-import { joinCall, startCall } from '../serviceCalls';
+import { joinCall, startCall } from '../forwardedCalls';
 import { buildPtyOptions, type PtyConfigOptions, type PtyProcessOptions } from './ptyOptions';
 import { getWindowsPty } from './windowsPty';
 

@@ -1,9 +1,9 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Logger } from '#common/logger';
-import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
+import { connectPage } from '#src/testing/connectPage';
+import { listenToAcknowledgedStream } from '../page/acknowledgedStream';
 import { AwaitableSender } from './awaitableSender';
-import { connectPage } from './testing/connectPage';
 
 const stream = 'main-process-init-cluster-store-subscription';
 

@@ -1,4 +1,4 @@
-import { getRuntimeSettings } from '../runtimeSettings/runtimeSettings';
+import { getRuntimeSettings } from '#src/mainProcess/runtimeSettings/runtimeSettings';
 
 /** The settings of a run that keeps everything below one directory. */
 export function getTestSettings(dataDir: string, env: NodeJS.ProcessEnv = {}) {

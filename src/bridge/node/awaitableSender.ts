@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Logger } from '#common/logger';
-import { type DataMessage, isMessageAck } from '#src/bridge/link/acknowledgedMessages';
-import type { Channel } from '#src/bridge/link/channel';
+import { type DataMessage, isMessageAck } from '../link/acknowledgedMessages';
+import type { Channel } from '../link/channel';
 
 const ACKNOWLEDGEMENT_TIMEOUT_MS = 20_000;
 
