@@ -1,0 +1,58 @@
+import { ButtonText } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { Text } from '#design/Text';
+import { PageButtons } from './PageButtons';
+import type { Fetching } from './tableInputs';
+
+interface ClientSidePagerProps extends Pick<Fetching, 'onFetchMore' | 'fetchStatus'> {
+  nextPage(): void;
+  prevPage(): void;
+  /** All rows that passed the search. */
+  data?: readonly unknown[];
+  paginatedData?: readonly (readonly unknown[])[];
+  currentPage?: number;
+  pageSize?: number;
+}
+
+/** Tells which rows are in sight and turns the pages. */
+export function ClientSidePager(props: ClientSidePagerProps) {
+  const { nextPage, prevPage, onFetchMore, fetchStatus } = props;
+  const { from, to, count } = useClientSidePager(props);
+  if (count === 0) return null;
+  const isLoading = fetchStatus === 'loading';
+  return (
+    <Flex alignItems="center" justifyContent="flex-end" gap={2} flex="none" ml="auto">
+      <PageIndicatorText from={from} to={to} count={count} />
+      {onFetchMore && fetchStatus !== 'disabled' && (
+        <ButtonText
+          size="small"
+          disabled={isLoading}
+          style={isLoading ? { cursor: 'wait' } : undefined}
+          onClick={onFetchMore}
+        >
+          Fetch More
+        </ButtonText>
+      )}
+      <PageButtons onPrevious={from > 1 ? prevPage : undefined} onNext={to < count ? nextPage : undefined} />
+    </Flex>
+  );
+}
+
+/** The numbers of the first and the last row in sight, counted from one, and that of all rows. */
+export function useClientSidePager({
+  data = [],
+  paginatedData = [],
+  currentPage = 0,
+  pageSize = 50,
+}: ClientSidePagerProps) {
+  const before = currentPage * pageSize;
+  return { from: before + 1, to: before + (paginatedData[currentPage]?.length ?? 0), count: data.length };
+}
+
+export function PageIndicatorText({ from, to, count }: { from: number; to: number; count: number }) {
+  return (
+    <Text typography="body3" whiteSpace="nowrap">
+      Showing <b>{from}</b> - <b>{to}</b> of <b>{count}</b>
+    </Text>
+  );
+}

@@ -1,0 +1,19 @@
+export type PagerPosition = 'top' | 'bottom' | 'both';
+
+export const defaultPageSize = 10;
+
+/** Cuts rows into pages; without rows there is one empty page. */
+export function paginateData<Row>(rows: readonly Row[] = [], pageSize = defaultPageSize): Row[][] {
+  const count = Math.max(1, Math.ceil(rows.length / pageSize));
+  return Array.from({ length: count }, (_, page) => rows.slice(page * pageSize, (page + 1) * pageSize));
+}
+
+/** Where the pagers stand. A short page needs only one, unless the caller has decided. */
+export function getPagerPosition(pagerPosition: PagerPosition | undefined, rowCount: number) {
+  const position = pagerPosition ?? (rowCount > 5 ? 'both' : 'top');
+  return {
+    showTopPager: position === 'top',
+    showBottomPager: position === 'bottom',
+    showBothPager: position === 'both',
+  };
+}

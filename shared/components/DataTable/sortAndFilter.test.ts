@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { match } from './match';
+import { type SortDir, sortAndFilter } from './sortAndFilter';
+
+function sorted(values: unknown[], dir: SortDir = 'ASC') {
+  const rows = values.map((value, index) => ({ id: `row ${index}`, value }));
+  return sortAndFilter(rows, { sort: { key: 'value', dir } }).map(({ value }) => value);
+}
+
+test.each([
+  ['names with numbers', ['node-10', 'Node-2', 'élan', 'eland'], ['élan', 'eland', 'Node-2', 'node-10']],
+  ['names that a lenient parser takes for dates', ['zeta 1', 'alpha 2'], ['alpha 2', 'zeta 1']],
+  [
+    'dates by their instant',
+    ['2026-03-02T01:00:00+05:00', '2026-03-01T21:00:00Z', '2026-03-01'],
+    ['2026-03-01', '2026-03-02T01:00:00+05:00', '2026-03-01T21:00:00Z'],
+  ],
+  ['numbers', [10, 9, '9.5', true], [true, 9, '9.5', 10]],
+  [
+    'rows without a value, which come last',
+    ['b', undefined, 'a', undefined, 'c'],
+    ['a', 'b', 'c', undefined, undefined],
+  ],
+])('Sorts %s', (_, given, expected) => {
+  expect(sorted(given)).toEqual(expected);
+  expect(sorted(given, 'DESC')).toEqual(expected.toReversed());
+});
+
+test('Rows that compare equal keep their order, and appear in reverse when the order is reversed', () => {
+  const rows = ['first', 'second', 'third'].map((id) => ({ id, value: 1 }));
+  const ids = (dir: SortDir) => sortAndFilter(rows, { sort: { key: 'value', dir } }).map(({ id }) => id);
+  expect(ids('ASC')).toEqual(['first', 'second', 'third']);
+  expect(ids('DESC')).toEqual(['third', 'second', 'first']);
+});
+
+test('The row that comes first does so in either direction, but only when the search finds it', () => {
+  const rows = ['amara', 'ines', 'jonas'].map((name) => ({ name }));
+  const names = (dir: SortDir, searchValue = '') =>
+    sortAndFilter(rows, { searchValue, sort: { key: 'name', dir }, showFirst: () => rows[1] }).map(
+      ({ name }) => name,
+    );
+  expect(names('ASC')).toEqual(['ines', 'amara', 'jonas']);
+  expect(names('DESC')).toEqual(['ines', 'jonas', 'amara']);
+  expect(names('DESC', 'a')).toEqual(['jonas', 'amara']);
+});
+
+test('A search finds text in any case and form, and nothing in empty fields', () => {
+  const row = { name: 'Payments', roles: ['auditor', 'on-call'], nodes: 0, owner: {}, note: '' };
+  const found = (searchValue: string) => match(row, searchValue, {});
+  expect(['PAY', 'auditor,on', '', '0', 'object', 'undefined'].map(found)).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
+  expect(match(row, '', { searchableProps: ['nodes', 'note'] })).toBe(false);
+  expect(
+    match(row, 'team a', { cb: (value, text, field) => field === 'owner' && text === 'TEAM A' && !!value }),
+  ).toBe(true);
+});

@@ -1,0 +1,98 @@
+import type { ComponentType, CSSProperties, ReactNode } from 'react';
+import type { Field, FieldMatcher } from './match';
+import type { PagedTableProps } from './PagedTable';
+import type { PagerPosition } from './pages';
+import type { CompareRows, SortDir } from './sortAndFilter';
+
+/** What a column is known by: the field that it shows, or a name of its own. */
+type ColumnIdentity<Row> = { key: Field<Row>; altKey?: string } | { key?: undefined; altKey: string };
+
+export type TableColumn<Row> = ColumnIdentity<Row> & {
+  headerText?: string;
+  isSortable?: boolean;
+  /** The field to sort on in place of `key`. */
+  altSortKey?: Field<Row>;
+  /** Compares whole rows in place of their fields. */
+  onSort?: CompareRows<Row>;
+  /** Draws the whole cell, usually a `Cell` or a `TextCell`. */
+  render?: (row: Row) => ReactNode;
+  /** Searched, but not drawn. */
+  isNonRender?: boolean;
+};
+
+/** A sort that somebody else carries out: the column's `key` and the direction. */
+export interface SortRequest<Row> {
+  fieldName: Field<Row>;
+  dir: SortDir;
+}
+
+export interface Fetching {
+  onFetchNext?: () => void;
+  onFetchPrev?: () => void;
+  /** Asks for more rows than the table was given. */
+  onFetchMore?: () => void;
+  fetchStatus?: FetchStatus;
+  /** Keeps the rows in sight while more are loading. */
+  disableLoadingIndicator?: boolean;
+}
+
+export type FetchStatus = 'loading' | 'disabled' | '';
+
+export interface DataTableProps<Row extends object> {
+  data: readonly Row[] | undefined;
+  columns: readonly TableColumn<Row>[];
+
+  /** The column to sort by at first; otherwise the first sortable one. */
+  initialSort?: { key?: Field<Row>; altSortKey?: Field<Row>; dir?: SortDir };
+  /** The caller sorts; the table searches and pages. */
+  customSort?: SortRequest<Row> & { onSort(request: SortRequest<Row>): void };
+  /** The caller fetches, searches and sorts; the table shows the rows as they are given. */
+  serversideProps?: {
+    sort?: SortRequest<Row>;
+    setSort(request: SortRequest<Row>): void;
+    serversideSearchPanel?: ReactNode;
+  };
+  fetching?: Fetching;
+
+  /** Cuts the rows into pages. */
+  pagination?: {
+    pageSize?: number;
+    pagerPosition?: PagerPosition;
+    /** Draws the paged table in place of the usual one. */
+    CustomTable?: ComponentType<PagedTableProps<Row>>;
+  };
+
+  /** Shows a search field. */
+  isSearchable?: boolean;
+  clientSearch?: { initialSearchValue?: string; onSearchValueChange?: (searchValue: string) => void };
+  /** The fields that are searched; otherwise those of all columns, drawn or not. */
+  searchableProps?: readonly Field<Row>[];
+  /** Each is asked about a field's value before its text is searched. */
+  customSearchMatchers?: readonly FieldMatcher<Row>[];
+  /** Given all rows, names one that comes first whenever it passes the search. */
+  showFirst?: (rows: readonly Row[]) => Row | undefined;
+  /** Takes new rows as they are, without the search and the sort in force. */
+  disableFilter?: boolean;
+
+  /** What stands in a table without rows. */
+  emptyText: string;
+  emptyHint?: string;
+  emptyButton?: ReactNode;
+  hideEmptyIcon?: boolean;
+
+  row?: {
+    onClick?: (row: Row) => void;
+    getStyle?: (row: Row) => CSSProperties | undefined;
+    /** Cells that take the place of the row's own. */
+    customRow?: (row: Row) => ReactNode;
+    /** Rows that follow the row. */
+    renderAfter?: (row: Row) => ReactNode;
+    /** What tells the row from others when they move; otherwise its position. */
+    getKey?: (row: Row) => string | number;
+  };
+  /** Of a caller that loads rows as the user scrolls: a table that is still empty stays blank. */
+  infiniteScrollProps?: { fetchStatus?: FetchStatus };
+
+  className?: string;
+  style?: CSSProperties;
+}
