@@ -6,7 +6,7 @@ import { Logger } from '#common/logger';
 import { settlesWithin } from '#src/system/settlesWithin';
 import { assertExecutableExists } from './executable';
 import { createPtyInput, type PtyInput } from './ptyInput';
-import { onRestOfOutput } from './restOfOutput';
+import { onPtyOutput } from './ptyOutput';
 import { getDefaultCwd, getWorkingDirectory } from './workingDirectory';
 
 export type PtyProcessOptions = {
@@ -87,8 +87,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     if (initMessage) this.emit('terminal.data', initMessage);
     const { pty } = this;
     this.input = createPtyInput(pty);
-    pty.onData((data) => this.gatherOutput(data));
-    onRestOfOutput(pty, (data) => this.gatherOutput(data));
+    onPtyOutput(pty, (text) => this.gatherOutput(text));
     this.exited = new Promise((resolve) => {
       pty.onExit((exit) => {
         this.handleExit(exit);

@@ -160,6 +160,16 @@ test('a program that ignores the hang-up ends with its terminal', async () => {
   expect(() => process.kill(pid, 0)).toThrow('ESRCH');
 });
 
+test('the last output of a program keeps its characters whole', async () => {
+  const text = `x${'€'.repeat(20_000)}`;
+  const outputs = Array.from({ length: 40 }, async () => {
+    const terminal = (await TestTerminal.open({ args: ['-c', `printf ${text}`] })).listen();
+    await terminal.waitForExit();
+    return terminal.output;
+  });
+  expect(new Set(await Promise.all(outputs))).toEqual(new Set([text]));
+});
+
 test.each([
   ['exit 3', { exitCode: 3, lastInputWasCtrlD: false }],
   ['kill -KILL $$', { exitCode: 0, signal: 9, lastInputWasCtrlD: false }],
@@ -230,4 +240,11 @@ test.each([
   end();
   expect(await exited).toEqual([0, null]);
   for (const pid of pids) expect(() => process.kill(pid, 0)).toThrow('ESRCH');
+});
+
+test('the pty host ends when the main process was gone before it had started', async () => {
+  ptyHost.kill();
+  ptyHost = forkSharedProcess('build/sharedProcess.js', await getTestSettings(dataDir));
+  ptyHost.disconnect();
+  expect(await once(ptyHost, 'exit')).toEqual([0, null]);
 });

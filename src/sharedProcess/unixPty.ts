@@ -1,7 +1,12 @@
 import type { IPty } from '@lydell/node-pty';
 
 /** What the library offers on macOS and Linux beyond its own types. */
-export type UnixPty = IPty & { readonly fd: number; on(event: 'end' | 'close', listener: () => void): void };
+export type UnixPty = IPty & {
+  readonly fd: number;
+  /** Says how bytes become the text that `onData` gives. */
+  setEncoding(encoding: BufferEncoding): void;
+  on(event: 'end' | 'close', listener: () => void): void;
+};
 
 export function isUnixPty(pty: IPty): pty is UnixPty {
   return 'fd' in pty;

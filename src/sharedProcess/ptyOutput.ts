@@ -1,0 +1,39 @@
+import { readSync } from 'node:fs';
+import { StringDecoder } from 'node:string_decoder';
+import type { IPty } from '@lydell/node-pty';
+import { isUnixPty } from './unixPty';
+
+/**
+ * Hands over all that a process writes. Node takes the end of the process for the end of its output and leaves up to
+ * 12 KB in the pseudo-terminal. That rest may begin in the middle of a character, so one decoder gets all bytes.
+ */
+export function onPtyOutput(pty: IPty, listener: (text: string) => void): void {
+  if (!isUnixPty(pty)) {
+    pty.onData(listener);
+    return;
+  }
+  const decoder = new StringDecoder('utf8');
+  const handOver = (text: string) => {
+    if (text) listener(text);
+  };
+  // One character for each byte: the library gives no bytes to those who want Unicode line editing.
+  pty.setEncoding('latin1');
+  pty.onData((bytes) => handOver(decoder.write(Buffer.from(bytes, 'latin1'))));
+  pty.on('end', () => handOver(decoder.end(readUntilEnd(pty.fd))));
+}
+
+function readUntilEnd(fd: number): Buffer {
+  const chunks: Buffer[] = [];
+  for (;;) {
+    const buffer = Buffer.alloc(4096);
+    try {
+      const length = readSync(fd, buffer);
+      if (length === 0) break;
+      chunks.push(buffer.subarray(0, length));
+    } catch {
+      // This is how Linux reports the end.
+      break;
+    }
+  }
+  return Buffer.concat(chunks);
+}
