@@ -56,7 +56,7 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
   setUpDeepLinks(app, process.argv, windowsManager, logger);
 
   const zeqHome = configService.get('zeqHome').value;
-  await mkdir(zeqHome, { recursive: true });
+  await mkdir(zeqHome, { recursive: true, mode: 0o700 });
   await migrateOldZeqHomeOnce(logger, zeqHome, fileStorages.appStateFileStorage, settings.userDataDir);
 
   app.on('will-quit', async (event) => {

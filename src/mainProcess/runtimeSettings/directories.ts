@@ -52,12 +52,12 @@ function getUsualRoots(
 export async function getCertsDir(userDataDir: string): Promise<string> {
   const certsDir = path.resolve(userDataDir, 'certs');
   await rm(certsDir, { recursive: true, force: true });
-  await mkdir(certsDir, { recursive: true });
+  await mkdir(certsDir, { recursive: true, mode: 0o700 });
   return certsDir;
 }
 
 export async function getKubeConfigsDir(userDataDir: string): Promise<string> {
   const kubeConfigsDir = path.resolve(userDataDir, 'kube');
-  await mkdir(kubeConfigsDir, { recursive: true });
+  await mkdir(kubeConfigsDir, { recursive: true, mode: 0o700 });
   return kubeConfigsDir;
 }

@@ -54,7 +54,9 @@ test('a start keeps the installation, drops what an earlier one left, and gets s
     return path.dirname(sockets[0] ?? '');
   }) as [string, string];
   expect(fs.existsSync(firstDir)).toBe(false);
-  expect(fs.statSync(secondDir).mode & 0o777).toBe(0o700);
+  for (const directory of [second.userDataDir, second.sessionDataDir, secondDir]) {
+    expect(fs.statSync(directory).mode & 0o777).toBe(0o700);
+  }
   fs.rmdirSync(secondDir);
 });
 

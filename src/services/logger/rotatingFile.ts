@@ -106,7 +106,7 @@ export class RotatingFile {
 
   private open(): number {
     if (this.fd === undefined) {
-      fs.mkdirSync(this.dir, { recursive: true });
+      fs.mkdirSync(this.dir, { recursive: true, mode: 0o700 });
       this.fd = fs.openSync(this.getPath(0), 'a');
       this.size = fs.fstatSync(this.fd).size;
     }
