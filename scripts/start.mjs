@@ -4,16 +4,26 @@ import { once } from 'node:events';
 import path from 'node:path';
 import { openDisplay } from './display.mjs';
 import { install } from './install.mjs';
-import { main, projectDir, say } from './steps.mjs';
+import { main, projectDir, StepFailure, say } from './steps.mjs';
 
 await main(async () => {
+  const args = process.argv.slice(2);
+  refuseSecretLinks(args);
   install();
   const { buildApplication } = await import('./bundles.mjs');
   await buildApplication();
   await openDisplay();
   say('Starting Varnek Lumio, Ctrl+C ends it.');
-  process.exitCode = await runApplication(process.argv.slice(2));
+  process.exitCode = await runApplication(args);
 });
+
+/** npm prints its arguments, and for as long as it runs every user of the computer can read them. */
+function refuseSecretLinks(args) {
+  if (!args.some((arg) => /^varnek:.*\?/i.test(arg))) return;
+  throw new StepFailure(
+    'npm would show the token of this link to others. Hand the link over with "node build/main.js LINK" instead.',
+  );
+}
 
 async function runApplication(args) {
   const application = spawn(process.execPath, [path.join(projectDir, 'build/main.js'), ...args], {

@@ -19,6 +19,8 @@ const host: RuntimeHost = {
   app: readAppFacts(),
 };
 const { name, version } = host.app;
+// Every user of the computer can read the list of processes, and a link on the command line can hold a token.
+process.title = name;
 const app = new ShellApp({ name, version, profileDir: getDataDirs(host).sessionDataDir });
 
 try {

@@ -1,3 +1,4 @@
+import { inspect } from 'node:util';
 import { expect, test } from 'vitest';
 import { parseDeepLink } from './parseDeepLink';
 
@@ -19,11 +20,13 @@ test('reads the cluster, the user and the parameters of a link', () => {
 test.each([
   ['varnek://c.example/authenticate_web_device?id=1&token=', 'malformed-url'],
   ['varnek://%ZZ@c.example/dore', 'malformed-url'],
-  ['no link', 'malformed-url'],
+  ['varnek://[c.example/authenticate_web_device?id=1&token=9b1d', 'malformed-url'],
   ['https://c.example/dore', 'unknown-protocol'],
   ['varnek://c.example/dore/', 'unsupported-url'],
   ['varnek://c.example/DORE', 'unsupported-url'],
   ['varnek://c.example', 'unsupported-url'],
-])('refuses %s as %s', (link, reason) => {
-  expect(parseDeepLink(link)).toMatchObject({ status: 'error', reason });
+])('refuses %s as %s, without repeating it', (link, reason) => {
+  const result = parseDeepLink(link);
+  expect(result).toMatchObject({ status: 'error', reason });
+  expect(inspect(result)).not.toContain(link);
 });

@@ -1,5 +1,5 @@
 import { CUSTOM_PROTOCOL, type DeepLinkParseResult, type DeepLinkUrl } from '#common/deepLink';
-import { ensureError } from '#common/error';
+import { getErrorMessage } from '#common/error';
 
 /** Reads a `varnek://` link. Host and port stay as they were written. */
 export function parseDeepLink(rawUrl: string): DeepLinkParseResult {
@@ -9,7 +9,8 @@ export function parseDeepLink(rawUrl: string): DeepLinkParseResult {
     url = new URL(rawUrl);
     username = decodeURIComponent(url.username);
   } catch (error) {
-    return { status: 'error', reason: 'malformed-url', error: ensureError(error) };
+    // The error itself carries the link along, and with it perhaps a token.
+    return { status: 'error', reason: 'malformed-url', error: new TypeError(getErrorMessage(error)) };
   }
   if (url.protocol !== `${CUSTOM_PROTOCOL}:`) {
     return { status: 'error', reason: 'unknown-protocol', protocol: url.protocol };
