@@ -1,0 +1,55 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { type Rule, requiredAll, requiredField } from './rules';
+import { Validator } from './Validator';
+
+test('A form is valid when all its fields are, and each validation asks them anew', () => {
+  const validator = new Validator();
+  expect(validator.validate()).toBe(true);
+
+  let name = '';
+  const checkName = () => requiredField('Enter a name')(name)();
+  validator.addRuleCallback(checkName);
+  validator.addRuleCallback(() => ({ valid: true }));
+  expect(validator.validate()).toBe(false);
+
+  name = 'north';
+  expect(validator.state).toEqual({ valid: false, validating: true });
+  expect(validator.validate()).toBe(true);
+
+  name = '';
+  validator.removeRuleCallback(checkName);
+  expect(validator.validate()).toBe(true);
+  validator.reset();
+  expect(validator.state).toEqual({ valid: true, validating: false });
+});
+
+test('A rule that throws approves nothing and keeps no other from being asked', () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => logged.mockRestore());
+  const validator = new Validator();
+  const last = vi.fn(() => ({ valid: true }));
+  validator.addRuleCallback(() => {
+    throw new Error('The rule is broken.');
+  });
+  validator.addRuleCallback(last);
+
+  expect(validator.validate()).toBe(false);
+  expect(last).toHaveBeenCalledOnce();
+  expect(logged).toHaveBeenCalledOnce();
+});
+
+test('A required value is neither absent nor empty', () => {
+  const isValid = (value: unknown) => requiredField('Required')(value)().valid;
+  expect([undefined, '', [], false, 0].filter(isValid)).toEqual([]);
+  expect(['0', [1], { label: 'An option' }].every(isValid)).toBe(true);
+});
+
+test('Several rules tell together what is wrong', () => {
+  const longerThan =
+    (length: number): Rule<string> =>
+    (value) =>
+    () => ({ valid: value.length > length, message: `More than ${length} letters` });
+  const rule = requiredAll(longerThan(4), longerThan(1), longerThan(8));
+  expect(rule('abc')()).toEqual({ valid: false, message: 'More than 4 letters. More than 8 letters' });
+  expect(rule('a long text')()).toEqual({ valid: true });
+});

@@ -1,0 +1,57 @@
+import { Logger } from '#design/logger';
+import { Store } from '#shared/libs/stores/Store';
+import type { Check, ValidationResult } from './rules';
+
+const logger = new Logger('validation');
+
+interface ValidatorState {
+  /** Whether everything reported since the last reset was valid. */
+  valid: boolean;
+  /** Whether the fields show their results. */
+  validating: boolean;
+}
+
+/** Gathers what the rules of a form's fields say. Only the fields on screen count. */
+export class Validator extends Store<ValidatorState> {
+  private readonly ruleCallbacks: Check[] = [];
+
+  constructor() {
+    super({ valid: true, validating: false });
+  }
+
+  addRuleCallback(callback: Check): void {
+    this.ruleCallbacks.push(callback);
+  }
+
+  removeRuleCallback(callback: Check): void {
+    const index = this.ruleCallbacks.indexOf(callback);
+    if (index >= 0) this.ruleCallbacks.splice(index, 1);
+  }
+
+  addResult({ valid }: ValidationResult): void {
+    this.publish({ ...this.state, valid: this.state.valid && valid });
+  }
+
+  /** Hides all results until the next validation. */
+  reset(): void {
+    this.publish({ valid: true, validating: false });
+  }
+
+  /** Asks every field, lets them show their results from now on, and tells whether all are valid. */
+  validate(): boolean {
+    this.reset();
+    this.publish({ valid: true, validating: true });
+    for (const callback of [...this.ruleCallbacks]) this.addResult(evaluate(callback));
+    return this.state.valid;
+  }
+}
+
+/** The result of a check. One that throws has approved nothing, so its value counts as invalid. */
+export function evaluate(check: Check): ValidationResult {
+  try {
+    return check();
+  } catch (error) {
+    logger.error(error);
+    return { valid: false, message: 'This value could not be checked.' };
+  }
+}

@@ -1,0 +1,11 @@
+export {
+  type Check,
+  type Rule,
+  requiredAll,
+  requiredField,
+  requiredToken,
+  type ValidationResult,
+} from './rules';
+export { useRule } from './useRule';
+export { useValidation, Validation } from './Validation';
+export type { Validator } from './Validator';
