@@ -152,7 +152,8 @@ const updatesAreNotAvailable = () => {
 };
 
 const appUpdateCalls = {
-  'main-process-check-for-app-updates': updatesAreNotAvailable,
+  // The login dialog asks for a check whenever it opens, and could not go on after a failure.
+  'main-process-check-for-app-updates': () => {},
   'main-process-change-app-updates-managing-cluster': updatesAreNotAvailable,
   'main-process-download-app-update': updatesAreNotAvailable,
   'main-process-cancel-app-update-download': updatesAreNotAvailable,
