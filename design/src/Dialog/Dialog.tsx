@@ -1,6 +1,6 @@
 import type { CSSObject } from '@emotion/react';
-import type { ReactNode, Ref } from 'react';
-import { Modal, type ModalProps } from '../Modal';
+import { type ReactNode, type Ref, useId } from 'react';
+import { DialogTitleId, Modal, type ModalProps } from '../Modal';
 import { styledWith } from '../styleProps';
 import { elevation } from '../system/shadows';
 import { theme } from '../theme';
@@ -29,6 +29,7 @@ const DialogBox = styledWith('div')<{ dialogCss?: CSSObject }>(
     background: theme.colors.levels.surface,
     boxShadow: elevation.dialog,
     color: theme.colors.text.main,
+    outline: 'none',
     pointerEvents: 'auto',
   },
   ({ dialogCss }) => dialogCss,
@@ -44,11 +45,19 @@ export interface DialogProps extends Omit<ModalProps, 'children'> {
 
 /** A box in the middle of the darkened window. It ignores the Escape key and clicks beside it, unless told otherwise. */
 export function Dialog({ children, dialogCss, className, ref, ...modal }: DialogProps) {
+  const titleId = useId();
   return (
     <Modal disableBackdropClick disableEscapeKeyDown {...modal}>
       <ModalBox>
-        <DialogBox role="dialog" dialogCss={dialogCss} className={className} ref={ref}>
-          {children}
+        <DialogBox
+          role="dialog"
+          aria-labelledby={titleId}
+          tabIndex={-1}
+          dialogCss={dialogCss}
+          className={className}
+          ref={ref}
+        >
+          <DialogTitleId value={titleId}>{children}</DialogTitleId>
         </DialogBox>
       </ModalBox>
     </Modal>

@@ -2,20 +2,23 @@ import type { CSSObject } from '@emotion/react';
 import { useMergeRefs } from '@floating-ui/react';
 import {
   type ComponentProps,
+  createContext,
   type ReactElement,
   type Ref,
+  use,
   useEffectEvent,
   useLayoutEffect,
   useRef,
 } from 'react';
 import { createPortal } from 'react-dom';
 import { styledWith } from '../styleProps';
-import { onEscapeKey } from './escapeKey';
 import { holdFocusIn } from './focusTrap';
+import { addLayer, findDialogBox, isOnOrAbove } from './layerStack';
 import { useFocusRestoring } from './useFocusRestoring';
+import { useOpening } from './useOpening';
 
 const StyledModal = styledWith('div')<{ isOpen: boolean; modalCss?: CSSObject }>(
-  { position: 'fixed', inset: 0, zIndex: 1200 },
+  { position: 'fixed', inset: 0 },
   ({ isOpen }) => !isOpen && { display: 'none' },
   ({ modalCss }) => modalCss,
 );
@@ -43,10 +46,10 @@ export interface ModalProps {
   disableRestoreFocus?: boolean;
   hideBackdrop?: boolean;
   BackdropProps?: BackdropProps;
-  /**
-   * Keeps the keyboard's focus inside the layer. What opens above such a layer and wants the focus needs a trap, too.
-   */
+  /** Keeps the keyboard's focus inside the layer and those above it. */
   trapFocus?: boolean;
+  /** Gives the element that a dialog focuses when it opens; without it, that is the box with the role `dialog`. */
+  initialFocusEl?: () => HTMLElement | null;
   /** Hides the content of a closed layer instead of ending it, so that it reopens as it was left. */
   keepInDOMAfterClose?: boolean;
   modalCss?: CSSObject;
@@ -54,9 +57,23 @@ export interface ModalProps {
   children: ReactElement;
 }
 
-/** A layer above everything else in the window, on which all that floats is drawn. Layers can be stacked. */
+/** Whether the layer in which a layer was declared is shown. */
+const IsParentShown = createContext(true);
+
+/**
+ * A layer above everything else in the window, on which all that floats is drawn. Layers can be stacked, and one that
+ * is declared in another goes and comes with it. A dialog, which is content with the role `dialog`, takes the focus
+ * when it opens, and keeps it and the Escape key from what lies below.
+ */
 export function Modal(props: ModalProps) {
-  return props.open || props.keepInDOMAfterClose ? createPortal(<Layer {...props} />, document.body) : null;
+  const isShown = use(IsParentShown) && props.open;
+  if (!props.open && !props.keepInDOMAfterClose) return null;
+  return createPortal(
+    <IsParentShown value={isShown}>
+      <Layer {...props} open={isShown} />
+    </IsParentShown>,
+    document.body,
+  );
 }
 
 function Layer({
@@ -70,6 +87,7 @@ function Layer({
   hideBackdrop = false,
   BackdropProps,
   trapFocus = false,
+  initialFocusEl,
   modalCss,
   modalRef,
   children,
@@ -77,21 +95,30 @@ function Layer({
   const layer = useRef<HTMLDivElement>(null);
   const ref = useMergeRefs([layer, modalRef]);
 
-  const handleEscapeKey = useEffectEvent((event: KeyboardEvent) => {
+  const handleEscape = useEffectEvent((event: KeyboardEvent) => {
     onEscapeKeyDown?.(event);
     if (!disableEscapeKeyDown) onClose?.(event, 'escapeKeyDown');
   });
+  const takeFocus = useEffectEvent((element: HTMLElement) => {
+    const box = findDialogBox(element);
+    if (box && !isOnOrAbove(element, document.activeElement)) (initialFocusEl?.() ?? box).focus();
+  });
+
+  const opening = useOpening(open);
   useLayoutEffect(() => {
-    if (!open) return;
-    layer.current?.scrollTo(0, 0);
-    return onEscapeKey(handleEscapeKey);
-  }, [open]);
+    const element = layer.current;
+    if (!opening || !element) return;
+    element.scrollTo(0, 0);
+    // Leaves the first choice to a layer that closes at the same time and gives the focus back into this one.
+    queueMicrotask(() => takeFocus(element));
+    return addLayer({ turn: opening.turn, element, handleEscape });
+  }, [opening]);
 
   useLayoutEffect(() => {
-    if (open && trapFocus && layer.current) return holdFocusIn(layer.current);
-  }, [open, trapFocus]);
+    if (opening && trapFocus && layer.current) return holdFocusIn(layer.current);
+  }, [opening, trapFocus]);
 
-  useFocusRestoring(open, disableRestoreFocus);
+  useFocusRestoring(opening, disableRestoreFocus);
 
   function handleBackdropClick({ nativeEvent }: { nativeEvent: MouseEvent }) {
     onBackdropClick?.(nativeEvent);
@@ -99,7 +126,13 @@ function Layer({
   }
 
   return (
-    <StyledModal ref={ref} isOpen={open} modalCss={modalCss} onClick={(event) => event.stopPropagation()}>
+    <StyledModal
+      ref={ref}
+      isOpen={open}
+      inert={!open}
+      modalCss={modalCss}
+      onClick={(event) => event.stopPropagation()}
+    >
       {!hideBackdrop && <Backdrop aria-hidden {...BackdropProps} onClick={handleBackdropClick} />}
       {children}
     </StyledModal>

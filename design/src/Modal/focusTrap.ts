@@ -1,17 +1,21 @@
-/** The layers that hold the keyboard's focus, in the order in which they began to. Only the last one acts. */
-const focusTrapStack: HTMLElement[] = [];
+import { findFocusHolder, isOnOrAbove } from './layerStack';
 
-/** Keeps the keyboard's focus inside a layer. Returns a function that ends this. */
+/** The layers that keep the keyboard's focus. Only the uppermost one acts, and none below a dialog. */
+const trappingLayers = new Set<HTMLElement>();
+
+/** Keeps the keyboard's focus inside an open layer and those above it. Returns a function that ends this. */
 export function holdFocusIn(layer: HTMLElement): () => void {
   let lastModalFocus = layer.contains(document.activeElement) ? document.activeElement : null;
   let lastTabKeyDirection: 'forward' | 'backward' | undefined;
 
-  const isActive = () => focusTrapStack.at(-1) === layer;
+  const isActive = () => findFocusHolder(trappingLayers) === layer;
 
   function handleFocus({ target }: FocusEvent) {
     if (!isActive() || !(target instanceof Element)) return;
     if (layer.contains(target)) {
       lastModalFocus = target;
+    } else if (isOnOrAbove(layer, target)) {
+      return;
     } else if (!layer.contains(lastModalFocus) || !tryToFocus(lastModalFocus)) {
       lastModalFocus = null;
       const { first, last } = getFocusableEnds(layer);
@@ -28,16 +32,18 @@ export function holdFocusIn(layer: HTMLElement): () => void {
 
     const { first, last } = getFocusableEnds(layer);
     const [end, start] = event.shiftKey ? [first, last] : [last, first];
-    if (!end || !isSameStop(end, document.activeElement)) return;
+    // The box of a dialog has the focus until the first key; there is nothing before it.
+    const isAtStart = event.shiftKey && document.activeElement?.contains(end ?? null);
+    if (!end || !(isAtStart || isSameStop(end, document.activeElement))) return;
     event.preventDefault();
     tryToFocus(start);
   }
 
-  focusTrapStack.push(layer);
+  trappingLayers.add(layer);
   document.addEventListener('focusin', handleFocus);
   document.addEventListener('keydown', handleTabKey);
   return () => {
-    focusTrapStack.splice(focusTrapStack.indexOf(layer), 1);
+    trappingLayers.delete(layer);
     document.removeEventListener('focusin', handleFocus);
     document.removeEventListener('keydown', handleTabKey);
   };

@@ -1,2 +1,4 @@
-export { onEscapeKey } from './escapeKey';
+export { DialogTitleId } from './DialogTitleId';
+export { onEscapeKey } from './layerStack';
 export { type BackdropProps, Modal, type ModalProps } from './Modal';
+export { ToastLayer } from './ToastLayer';

@@ -1,18 +1,12 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { isCovered } from './layerStack';
+import type { Opening } from './useOpening';
 
 /** Whom the focus goes to from an element that vanished with its layer: a dialog may have been opened from a menu. */
 const heirs = new WeakMap<Element, Element>();
 
 /** Gives the focus back, once a layer closes, to the element that had it before the layer opened. */
-export function useFocusRestoring(open: boolean, disableRestoreFocus: boolean) {
-  const [wasOpen, setWasOpen] = useState(false);
-  const [lastFocus, setLastFocus] = useState<Element | null>(null);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    // Read while drawing, because new content may take the focus as soon as it is drawn.
-    setLastFocus(open ? document.activeElement : null);
-  }
-
+export function useFocusRestoring(opening: Opening | undefined, disableRestoreFocus: boolean) {
   const isOpen = useRef(false);
   const restoreFocus = useEffectEvent((element: Element | null) => {
     if (disableRestoreFocus || !(element instanceof HTMLElement)) return;
@@ -23,16 +17,20 @@ export function useFocusRestoring(open: boolean, disableRestoreFocus: boolean) {
       const isFree = [focusAtClosing, document.body].includes(document.activeElement);
       if (!isFree || isOpen.current) return;
       const heir = element.isConnected ? element : heirs.get(element);
-      if (heir instanceof HTMLElement) heir.focus();
+      if (heir instanceof HTMLElement && !isCovered(heir)) heir.focus();
     });
   });
 
+  const lastFocus = useRef<Element>(null);
   useLayoutEffect(() => {
-    if (!open) return;
+    if (!opening) return;
     isOpen.current = true;
+    // A layer that comes back because the dialog in its place is gone owes the focus to the same element as before.
+    const isNewDebt = opening.lastFocus?.isConnected || !lastFocus.current?.isConnected;
+    if (isNewDebt) lastFocus.current = opening.lastFocus;
     return () => {
       isOpen.current = false;
-      restoreFocus(lastFocus);
+      restoreFocus(lastFocus.current);
     };
-  }, [open, lastFocus]);
+  }, [opening]);
 }

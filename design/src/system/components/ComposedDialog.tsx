@@ -1,5 +1,6 @@
-import { Portal } from '@chakra-ui/react';
-import { isValidElement, type ReactNode, type Ref, useState } from 'react';
+import { useControllableState } from '@chakra-ui/react';
+import { type AnimationEvent, isValidElement, type ReactNode, type Ref, useState } from 'react';
+import { Modal, type ModalProps } from '../../Modal';
 import {
   DialogBackdrop,
   type DialogBackdropProps,
@@ -7,54 +8,88 @@ import {
   type DialogContentProps,
   DialogPositioner,
   DialogRoot,
-  type DialogRootProps,
   DialogTrigger,
 } from './Dialog';
 
-interface ComposedDialogProps extends DialogRootProps {
+interface ComposedDialogProps extends Pick<ModalProps, 'initialFocusEl'> {
+  /** Whether the dialog is shown; without it, its trigger and what closes it decide. */
+  open?: boolean;
+  /** Called when the user opens or closes the dialog, and not when `open` changes. */
+  onOpenChange?: (details: { open: boolean }) => void;
   /** One element that opens the dialog when activated. A text or a list draws nothing. */
   trigger?: ReactNode;
+  closeOnInteractOutside?: boolean;
+  /** `false` keeps a closed dialog as it was left. */
+  unmountOnExit?: boolean;
+  /** Shows a dialog that is open when it is first drawn without its fade. */
+  skipAnimationOnMount?: boolean;
   hideBackdrop?: boolean;
   backdropProps?: DialogBackdropProps;
   /** Inputs of the content box, such as its width. */
   contentProps?: DialogContentProps;
   /** Receives the content box. */
   ref?: Ref<HTMLDivElement>;
+  children?: ReactNode;
 }
 
 /** A modal dialog. Its children are the header, the body and the footer, made of the parts in `./Dialog`. */
 export function ComposedDialog({
+  open,
+  onOpenChange,
   trigger,
+  closeOnInteractOutside = true,
+  unmountOnExit = true,
+  skipAnimationOnMount = false,
   hideBackdrop = false,
   backdropProps,
   contentProps,
-  skipAnimationOnMount = false,
+  initialFocusEl,
   ref,
   children,
-  ...root
 }: ComposedDialogProps) {
-  // The headless dialog marks its parts as open from the first draw on, which starts their fade all the same.
-  const isOpenAtFirst = root.open ?? root.defaultOpen ?? false;
-  const [isWithoutFade, setIsWithoutFade] = useState(skipAnimationOnMount && isOpenAtFirst);
-  const opening = isWithoutFade ? { animation: 'none' } : undefined;
+  const [isOpen, setIsOpen] = useControllableState({
+    value: open,
+    defaultValue: false,
+    onChange: (isOpen) => onOpenChange?.({ open: isOpen }),
+  });
 
-  function onExitComplete() {
+  const [isVisible, setIsVisible] = useState(isOpen);
+  const [isWithoutFade, setIsWithoutFade] = useState(skipAnimationOnMount && isOpen);
+  if (isOpen && !isVisible) setIsVisible(true);
+  const isFadingOut = isVisible && !isOpen;
+
+  function handleAnimationEnd({ target, currentTarget }: AnimationEvent) {
+    if (target !== currentTarget || isOpen) return;
+    setIsVisible(false);
     setIsWithoutFade(false);
-    root.onExitComplete?.();
   }
 
-  // The page behind is out of reach anyway; locking its scroll position would style all of it again.
+  const fade = {
+    'data-state': isOpen ? 'open' : 'closed',
+    _open: isWithoutFade ? { animation: 'none' } : undefined,
+  };
   return (
-    <DialogRoot preventScroll={false} {...root} onExitComplete={onExitComplete}>
-      {isValidElement(trigger) && <DialogTrigger asChild>{trigger}</DialogTrigger>}
-      <Portal>
-        {!hideBackdrop && <DialogBackdrop _open={opening} {...backdropProps} />}
+    <DialogRoot onOpenChange={setIsOpen}>
+      {isValidElement(trigger) && <DialogTrigger>{trigger}</DialogTrigger>}
+      <Modal
+        open={isOpen}
+        onClose={() => setIsOpen(false)}
+        disableBackdropClick={!closeOnInteractOutside}
+        keepInDOMAfterClose={!unmountOnExit || isFadingOut}
+        modalCss={isFadingOut ? { display: 'block' } : undefined}
+        BackdropProps={{
+          invisible: true,
+          children: !hideBackdrop && <DialogBackdrop {...backdropProps} {...fade} />,
+        }}
+        initialFocusEl={initialFocusEl}
+        trapFocus
+      >
         <DialogPositioner>
-          <DialogContent ref={ref} _open={opening} {...contentProps}>
+          <DialogContent ref={ref} {...contentProps} {...fade} onAnimationEnd={handleAnimationEnd}>
             {children}
           </DialogContent>
         </DialogPositioner>
-      </Portal>
+      </Modal>
     </DialogRoot>
   );
 }

@@ -1,32 +1,74 @@
-import {
-  DialogCloseTrigger as CloseTrigger,
-  type DialogCloseTriggerProps as CloseTriggerProps,
-} from '@chakra-ui/react';
-import type { ReactElement } from 'react';
+import { chakra, createSlotRecipeContext, type HTMLChakraProps } from '@chakra-ui/react';
+import { createContext, type ReactElement, type ReactNode, type RefAttributes, use, useId } from 'react';
+import { DialogTitleId } from '../../Modal';
 
-export {
-  DialogBackdrop,
-  type DialogBackdropProps,
-  DialogBody,
-  DialogContent,
-  type DialogContentProps,
-  DialogFooter,
-  DialogHeader,
-  DialogPositioner,
-  DialogRoot,
-  type DialogRootProps,
-  DialogTitle,
-  DialogTrigger,
-} from '@chakra-ui/react';
+const { withRootProvider, withContext } = createSlotRecipeContext({ key: 'dialog' });
 
-interface DialogCloseTriggerProps extends Omit<CloseTriggerProps, 'asChild' | 'children'> {
-  children: ReactElement;
+const OpenChange = createContext((_isOpen: boolean) => {});
+
+interface DialogRootProps {
+  /** Called by the triggers inside. */
+  onOpenChange: (isOpen: boolean) => void;
+  children: ReactNode;
 }
+
+/** Connects the parts of a dialog, and draws nothing of its own. */
+export const DialogRoot = withRootProvider<DialogRootProps>(({ onOpenChange, children }: DialogRootProps) => (
+  <OpenChange value={onOpenChange}>
+    <DialogTitleId value={useId()}>{children}</DialogTitleId>
+  </OpenChange>
+));
+
+/** Makes the widget that it wraps open the dialog. */
+export function DialogTrigger({ children }: { children: ReactElement }) {
+  const setIsOpen = use(OpenChange);
+  return (
+    <chakra.button asChild aria-haspopup="dialog" onClick={() => setIsOpen(true)}>
+      {children}
+    </chakra.button>
+  );
+}
+
+type PartProps = HTMLChakraProps<'div'>;
+
+export type DialogBackdropProps = PartProps;
+export type DialogContentProps = PartProps;
+
+export const DialogBackdrop = withContext<HTMLDivElement, PartProps>('div', 'backdrop');
+export const DialogPositioner = withContext<HTMLDivElement, PartProps>('div', 'positioner');
+export const DialogHeader = withContext<HTMLDivElement, PartProps>('div', 'header');
+export const DialogBody = withContext<HTMLDivElement, PartProps>('div', 'body');
+export const DialogFooter = withContext<HTMLDivElement, PartProps>('div', 'footer');
+
+const ContentBox = withContext<HTMLDivElement, PartProps>('div', 'content');
+
+export function DialogContent(props: DialogContentProps & RefAttributes<HTMLDivElement>) {
+  return <ContentBox role="dialog" aria-labelledby={use(DialogTitleId)} tabIndex={-1} {...props} />;
+}
+
+const Title = withContext<HTMLHeadingElement, HTMLChakraProps<'h2'>>('h2', 'title');
+
+/** Also names the dialog for those who don't see it. */
+export function DialogTitle(props: Omit<HTMLChakraProps<'h2'>, 'id'>) {
+  return <Title id={use(DialogTitleId)} {...props} />;
+}
+
+interface DialogCloseTriggerProps extends Omit<HTMLChakraProps<'button'>, 'asChild' | 'onClick'> {
+  children: ReactElement;
+  /** Leaves the widget where it is drawn. */
+  unstyled?: boolean;
+}
+
+const CloseTrigger = withContext<HTMLButtonElement, HTMLChakraProps<'button', { unstyled?: boolean }>>(
+  'button',
+  'closeTrigger',
+);
 
 /**
  * Makes the widget that it wraps close the dialog. It sits in the top corner of the content box; with `unstyled`
  * it stays where it is drawn, such as among the buttons of the footer.
  */
 export function DialogCloseTrigger(props: DialogCloseTriggerProps) {
-  return <CloseTrigger asChild {...props} />;
+  const setIsOpen = use(OpenChange);
+  return <CloseTrigger asChild onClick={() => setIsOpen(false)} {...props} />;
 }

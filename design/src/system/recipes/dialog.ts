@@ -1,40 +1,37 @@
 import { defineSlotRecipe, defineStyle } from '@chakra-ui/react';
 
 const fadeIn = defineStyle({ animationStyle: 'fade-in', animationDuration: 'dialog' });
-const fadeOut = defineStyle({ animationStyle: 'fade-out', animationDuration: 'dialog' });
+const fadeOut = defineStyle({
+  animationStyle: 'fade-out',
+  animationDuration: 'dialog',
+  animationFillMode: 'forwards',
+});
 
-const layer = { '--dialog-z-index': 'zIndex.popover' };
-const onLayer = 'calc(var(--dialog-z-index) + var(--layer-index, 0))';
-
+/** Has no height of its own: the stack of layers gives a dialog the one that it needs. */
 export const dialog = defineSlotRecipe({
   className: 'varnek-dialog',
   slots: ['backdrop', 'positioner', 'content', 'header', 'title', 'body', 'footer', 'closeTrigger'],
   base: {
     backdrop: {
-      ...layer,
       position: 'fixed',
       inset: '0',
-      zIndex: `calc(${onLayer} - 1)`,
       background: 'blackAlpha.600',
       _open: fadeIn,
       _closed: fadeOut,
     },
     positioner: {
-      ...layer,
       display: 'flex',
       position: 'fixed',
       inset: '0',
-      zIndex: onLayer,
       overflow: 'auto',
       overscrollBehavior: 'none',
-      pointerEvents: 'auto',
+      // Lets clicks beside the content through to the backdrop.
+      pointerEvents: 'none',
     },
     content: {
-      ...layer,
       display: 'flex',
       position: 'relative',
       flexDirection: 'column',
-      zIndex: onLayer,
       maxWidth: 'calc(100vw - {sizes.24})',
       maxHeight: 'calc(100vh - {sizes.24})',
       margin: 'auto',
@@ -46,6 +43,7 @@ export const dialog = defineSlotRecipe({
       boxShadow: 'dialog',
       color: 'text.main',
       outline: 'none',
+      pointerEvents: 'auto',
       overflowY: 'auto',
       textStyle: 'body2',
       _open: fadeIn,

@@ -1,5 +1,7 @@
+import { type ComponentProps, use } from 'react';
 import { Box } from '../Box';
 import { Flex } from '../Flex';
+import { DialogTitleId } from '../Modal';
 import { flexContainer, size, space, styledWith, typography } from '../styleProps';
 import { H2 } from '../Text';
 import { theme } from '../theme';
@@ -12,7 +14,10 @@ export const DialogHeader = styledWith(
   flexContainer,
 )({ flexShrink: 0, alignItems: 'center', minHeight: 32, marginBottom: theme.space[3] });
 
-export const DialogTitle = H2;
+/** Also names the dialog for those who don't see it. */
+export function DialogTitle(props: Omit<ComponentProps<typeof H2>, 'id'>) {
+  return <H2 id={use(DialogTitleId)} {...props} />;
+}
 
 export const DialogContent = styledWith(
   Flex,

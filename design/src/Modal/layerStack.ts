@@ -1,0 +1,82 @@
+interface Layer {
+  /** Of two layers, the one with the later turn lies above the other. */
+  turn: number;
+  /** Missing for what has a height of its own and never the focus, such as a tooltip. */
+  element?: HTMLElement;
+  handleEscape: (event: KeyboardEvent) => void;
+}
+
+/** All that floats above the page, from the bottom to the top. It decides about height, focus and the Escape key. */
+const openLayers: Layer[] = [];
+
+const lowestHeight = 1200;
+let lastTurn = 0;
+
+/** Takes the place above all layers that are open. Drawn from the outside in, a menu comes after its dialog. */
+export function takeTurn(): number {
+  lastTurn += 1;
+  return lastTurn;
+}
+
+/** Adds a layer to the stack. Returns a function that removes it. */
+export function addLayer(layer: Layer): () => void {
+  if (openLayers.length === 0) document.addEventListener('keydown', handleKey);
+  openLayers.push(layer);
+  openLayers.sort((a, b) => a.turn - b.turn);
+  openLayers.forEach(({ element }, index) => {
+    if (element) element.style.zIndex = String(lowestHeight + index);
+  });
+  return () => {
+    openLayers.splice(openLayers.indexOf(layer), 1);
+    if (openLayers.length === 0) document.removeEventListener('keydown', handleKey);
+  };
+}
+
+/** Calls back for the Escape key as long as no dialog opens above. Returns a function that ends this. */
+export function onEscapeKey(handleEscape: Layer['handleEscape']): () => void {
+  return addLayer({ turn: takeTurn(), handleEscape });
+}
+
+/** The uppermost dialog hears of the key, and all that floats above it, from the bottom to the top. */
+function handleKey(event: KeyboardEvent) {
+  if (event.key !== 'Escape' || event.defaultPrevented) return;
+  for (const layer of openLayers.slice(Math.max(0, findDialog()))) layer.handleEscape(event);
+}
+
+/** The place of the uppermost dialog in the stack, or -1. */
+function findDialog(): number {
+  return openLayers.findLastIndex(({ element }) => findDialogBox(element));
+}
+
+/** The box of the dialog that lies on a layer; menus, popovers and the like have none. */
+export function findDialogBox(layer: HTMLElement | undefined) {
+  return layer?.querySelector<HTMLElement>('[role=dialog]');
+}
+
+/** Whether an open dialog keeps the user from an element. */
+export function isCovered(target: Element): boolean {
+  const dialog = findDialog();
+  return dialog >= 0 && !isHeldBy(openLayers.slice(dialog), target);
+}
+
+/** Whether an element lies on an open layer or above it. */
+export function isOnOrAbove(layer: HTMLElement, target: Element | null): boolean {
+  return isHeldBy(openLayers.slice(openLayers.findIndex(({ element }) => element === layer)), target);
+}
+
+function isHeldBy(layers: Layer[], target: Element | null): boolean {
+  return layers.some(({ element }) => element && (element.contains(target) || hasOpened(element, target)));
+}
+
+/** The component library draws what a widget opens at the end of the page, and names it in the widget. */
+function hasOpened(layer: HTMLElement, target: Element | null): boolean {
+  return Array.from(layer.querySelectorAll('[aria-controls]'), (widget) =>
+    document.getElementById(widget.getAttribute('aria-controls') ?? ''),
+  ).some((panel) => panel?.contains(target));
+}
+
+/** The uppermost layer that holds the focus: one of those given, unless a dialog lies above it. */
+export function findFocusHolder(trappingLayers: ReadonlySet<HTMLElement>): HTMLElement | undefined {
+  const isHolder = ({ element }: Layer) => element && (trappingLayers.has(element) || findDialogBox(element));
+  return openLayers.findLast(isHolder)?.element;
+}

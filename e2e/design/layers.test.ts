@@ -1,0 +1,54 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+let page: Page;
+let address: string;
+
+beforeAll(async () => {
+  const gallery = await openBuiltPage('gallery/index.html');
+  ({ page, address } = gallery);
+  return gallery.close;
+});
+
+const focused = () => page.evaluate(() => document.activeElement?.textContent);
+
+test.each(['The prompt covers the dialog', "The prompt takes the dialog's place"])(
+  'A prompt that arrives above a dialog and its open menu has the keyboard, and gives it back: %s',
+  async (name) => {
+    await page.goto(`${address}?only=layers`);
+    const opener = page.getByRole('button', { name });
+    const login = page.getByRole('dialog', { name: 'Log in to north.example' });
+    const prompt = page.getByRole('dialog', { name: 'Headless authentication' });
+    const retry = page.getByRole('button', { name: 'Retry' });
+
+    await opener.press('Enter');
+    await login.getByLabel('User name').fill('alice');
+    await login.getByTitle('Open menu').press('Enter');
+    await page.keyboard.press('ArrowDown');
+    expect(await focused()).toBe('Other ways of this kind');
+
+    await retry.click();
+    expect(await focused()).toBe('Approve');
+
+    // Each click fails if something lies above its target.
+    await prompt.getByTitle('Open menu').click();
+    await page.getByRole('menuitem', { name: 'Details of this kind' }).click();
+    await prompt.getByLabel('Information').click();
+    await page.getByText('With a command that was started elsewhere.').click();
+    await retry.click();
+    await page.getByText('Retries: 2').waitFor();
+    await page.mouse.click(5, 5);
+    expect(await prompt.isVisible()).toBe(true);
+
+    await prompt.getByRole('button', { name: 'Approve' }).press('Enter');
+    await prompt.waitFor({ state: 'hidden' });
+    expect(await focused()).toBe('Other ways of this kind');
+
+    await page.keyboard.press('Enter');
+    expect(await login.getByRole('button', { name: 'Other ways: 1' }).count()).toBe(1);
+    expect(await login.getByLabel('User name').inputValue()).toBe('alice');
+    await login.getByRole('button', { name: 'Continue' }).press('Enter');
+    expect(await focused()).toBe(name);
+  },
+);
