@@ -86,7 +86,7 @@ test('Composed dialogs open, nest and close with the keyboard, and one keeps wha
   await button('Request access').press('Enter');
   await page.getByLabel('Reason').fill('Night shift');
   await button('Submit').press('Enter');
-  await expect.poll(focused).toBe('Close');
+  expect(await focusAfter(['Tab', 'Tab', 'Shift+Tab'])).toEqual(['Close', 'Close', 'Close']);
 
   await page.keyboard.press('Escape');
   await dialog('Submit the request?').waitFor({ state: 'hidden' });
@@ -205,12 +205,14 @@ test('A tooltip waits, turns over at the edge of the window, and shows only what
 test('The keyboard reaches the links of a bubble that stays open, and comes back', async () => {
   await show('tooltips');
   const bubble = page.getByText('Its link can be reached.');
-  await page.getByLabel('Warning').locator('../..').press('Enter');
+  const glyph = page.getByLabel('Warning');
+  expect(await bubble.getAttribute('id')).toBe(await glyph.getAttribute('aria-describedby'));
+  await glyph.press('Enter');
   expect(await focusAfter(['Tab'])).toEqual(['link']);
   expect(await bubble.isVisible()).toBe(true);
 
   await page.keyboard.press('Escape');
-  expect(await bubble.count()).toBe(0);
+  expect(await bubble.isVisible()).toBe(false);
   await page.keyboard.press('Enter');
   expect(await bubble.isVisible()).toBe(true);
 });

@@ -1,4 +1,11 @@
-import { type FocusEvent, type KeyboardEvent, type ReactNode, type SyntheticEvent, useState } from 'react';
+import {
+  type FocusEvent,
+  type KeyboardEvent,
+  type ReactNode,
+  type SyntheticEvent,
+  useId,
+  useState,
+} from 'react';
 import { Info, Warning, WarningCircle } from '../Icon';
 import { type Origin, Popover } from '../Popover';
 import { styledWith } from '../styleProps';
@@ -76,6 +83,7 @@ export function IconTooltip({
   muteIconColor = false,
   children,
 }: IconTooltipProps) {
+  const textId = useId();
   const [anchor, setAnchor] = useState<Element | null>(null);
   const { icon: KindGlyph, label, color } = kinds[kind];
   const [anchorOrigin, transformOrigin] = origins[position];
@@ -97,14 +105,15 @@ export function IconTooltip({
 
   return (
     <>
-      <GlyphPlace tabIndex={0} {...triggers}>
+      <GlyphPlace
+        role="graphics-symbol"
+        aria-label={label}
+        aria-describedby={textId}
+        tabIndex={0}
+        {...triggers}
+      >
         <GlyphBox>
-          <KindGlyph
-            size="medium"
-            role="graphics-symbol"
-            aria-label={label}
-            color={muteIconColor ? 'text.disabled' : color}
-          />
+          <KindGlyph size="medium" color={muteIconColor ? 'text.disabled' : color} />
         </GlyphBox>
       </GlyphPlace>
       <Popover
@@ -119,8 +128,12 @@ export function IconTooltip({
         modalCss={passesBy ? { pointerEvents: 'none' } : undefined}
         disableRestoreFocus={passesBy}
         trapFocus={!passesBy}
+        // A closed bubble still describes its glyph.
+        keepInDOMAfterClose
       >
-        <BubbleText maxWidth={maxWidth}>{children}</BubbleText>
+        <BubbleText id={textId} maxWidth={maxWidth}>
+          {children}
+        </BubbleText>
       </Popover>
     </>
   );
