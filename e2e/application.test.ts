@@ -3,6 +3,7 @@ import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { startDisplay } from '../scripts/display.mjs';
 import { type Application, listProcesses, startApplication } from './startApplication';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
@@ -147,6 +148,24 @@ test('in the background the application waits without a window', async () => {
   const answered = application.zeq('demo', 'send', 'ConfirmHardwareKeySlotOverwrite');
   await screen.answer({});
   expect((await answered).output).toContain('{"confirmed":true}');
+});
+
+test('a window that cannot open any more opens on the display of the next start', async () => {
+  const firstDisplay = await startDisplay();
+  onTestFinished(firstDisplay.end);
+  const application = startApplication({
+    config: { runInBackground: true },
+    env: { DISPLAY: firstDisplay.name },
+  });
+  onTestFinished(() => remove(application));
+  await (await application.getNextPage()).close();
+  firstDisplay.end();
+  await application.startAgainOn(firstDisplay.name);
+  await application.startAgainOn(process.env.DISPLAY, `varnek://${halden}/dore`);
+
+  const screen = new Screen(await application.getNextPage());
+  await screen.status.getByText('/dore').waitFor();
+  expect((await application.quit()).output).toContain('Could not open the window');
 });
 
 test('a start while the application still ends opens its window again', async () => {

@@ -42,9 +42,9 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
     DBUS_SESSION_BUS_ADDRESS: process.env.DBUS_SESSION_BUS_ADDRESS ?? 'disabled:',
     ...env,
   };
-  const run = (program: string, ...args: string[]) =>
-    spawn(process.execPath, [path.resolve(program), ...args], { env: environment });
-  const child = run('build/main.js', '--lumio-debug');
+  const run = (program: string, args: string[], otherEnv?: NodeJS.ProcessEnv) =>
+    spawn(process.execPath, [path.resolve(program), ...args], { env: { ...environment, ...otherEnv } });
+  const child = run('build/main.js', ['--lumio-debug']);
   const ended = whenEnded(child);
 
   return {
@@ -64,10 +64,14 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
     },
 
     /** Starts the application once more, as a click on its icon or on a link does. */
-    startAgain: (...args: string[]) => whenEnded(run('build/main.js', ...args)),
+    startAgain: (...args: string[]) => whenEnded(run('build/main.js', args)),
+
+    /** Starts it once more from another desktop session. */
+    startAgainOn: (display: string | undefined, ...args: string[]) =>
+      whenEnded(run('build/main.js', args, { DISPLAY: display })),
 
     /** Runs a command of the demo world, beside the application. */
-    zeq: (...args: string[]) => whenEnded(run('demo/zeq', ...args)),
+    zeq: (...args: string[]) => whenEnded(run('demo/zeq', args)),
 
     /** Everything that the application has started and that runs now. */
     getProcesses: () => getDescendants(child.pid),

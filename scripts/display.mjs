@@ -12,6 +12,11 @@ export function hasDisplay() {
 export async function openDisplay() {
   if (hasDisplay()) return;
   say('This computer has no display, so windows open on a virtual one (Xvfb).');
+  process.env.DISPLAY = (await startDisplay()).name;
+}
+
+/** Starts a virtual display, which ends with this process at the latest. */
+export async function startDisplay() {
   const server = spawn(
     'Xvfb',
     ['-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp', '-noreset'],
@@ -28,7 +33,7 @@ export async function openDisplay() {
     once(server, 'exit').then(() => []),
   ]);
   if (!displayNumber) throw new StepFailure('Xvfb could not be started.');
-  process.env.DISPLAY = `:${displayNumber}`;
   server.stdio[3].destroy();
   server.unref();
+  return { name: `:${displayNumber}`, end: () => server.kill() };
 }

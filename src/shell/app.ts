@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events';
-import { acquireInstanceLock } from './instanceLock';
+import { type DesktopSession, joinDesktopSession, readDesktopSession } from './desktopSession';
+import { acquireInstanceLock, type HandedOverStart } from './instanceLock';
 import { NativeTheme } from './nativeTheme';
 
 interface ShellAppEvents {
@@ -33,6 +34,7 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   /** What closes before the application quits; a window adds itself. */
   readonly windows = new Set<{ close(): Promise<void> }>();
   #isQuitting = false;
+  #lastDesktopSession: DesktopSession | undefined;
 
   constructor({ name, version, profileDir }: ShellAppOptions) {
     super();
@@ -46,14 +48,20 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   async requestSingleInstanceLock(argv: string[]): Promise<boolean> {
     return acquireInstanceLock({
       directory: this.profileDir,
-      argv,
-      onSecondInstance: (secondArgv) => void this.#passOnSecondInstance(secondArgv),
+      start: { argv, desktopSession: readDesktopSession(process.env) },
+      onSecondInstance: (start) => void this.#passOnSecondInstance(start),
       isEnding: () => this.#isQuitting,
     });
   }
 
+  /** Windows open where the user started the application last: the session of its first start may be over. */
+  joinLastDesktopSession(): void {
+    if (this.#lastDesktopSession) joinDesktopSession(this.#lastDesktopSession, process.env);
+  }
+
   /** Whoever starts the application again while it is still starting waits until somebody listens. */
-  async #passOnSecondInstance(argv: string[]): Promise<void> {
+  async #passOnSecondInstance({ argv, desktopSession }: HandedOverStart): Promise<void> {
+    this.#lastDesktopSession = desktopSession;
     if (this.listenerCount('second-instance') === 0) {
       await new Promise<void>((resolve) => {
         this.on('newListener', (event) => {

@@ -2,10 +2,10 @@ import { existsSync, mkdtempSync, rmSync, symlinkSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { acquireInstanceLock } from './instanceLock';
+import { acquireInstanceLock, type HandedOverStart } from './instanceLock';
 
 let directory: string;
-let handedOver: string[][];
+let handedOver: HandedOverStart[];
 
 beforeEach(() => {
   directory = mkdtempSync(path.join(os.tmpdir(), 'lock-'));
@@ -20,16 +20,16 @@ beforeEach(() => {
 function start(...argv: string[]): Promise<boolean> {
   return acquireInstanceLock({
     directory,
-    argv,
+    start: { argv, desktopSession: { DISPLAY: ':1' } },
     onSecondInstance: (second) => handedOver.push(second),
     isEnding: () => false,
   });
 }
 
-test('the first start gets the lock, and later ones hand their arguments to it', async () => {
+test('the first start gets the lock, and later ones hand over how they were started', async () => {
   expect(await start('first')).toBe(true);
   expect(await start('second', 'varnek://a b')).toBe(false);
-  expect(handedOver).toEqual([['second', 'varnek://a b']]);
+  expect(handedOver).toEqual([{ argv: ['second', 'varnek://a b'], desktopSession: { DISPLAY: ':1' } }]);
 });
 
 test('of many starts after a killed instance, one takes its lock over', async () => {

@@ -8,14 +8,21 @@ import { text } from 'node:stream/consumers';
 import { hasCode } from '#src/system/hasCode';
 import { readLink } from '#src/system/readLink';
 import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
+import type { DesktopSession } from './desktopSession';
 
 const answerTimeoutMs = 3000;
+
+/** What a start hands over to the instance that runs already. */
+export interface HandedOverStart {
+  argv: string[];
+  desktopSession: DesktopSession;
+}
 
 interface InstanceLockOptions {
   /** The directory that only one instance may use. */
   directory: string;
-  argv: string[];
-  onSecondInstance(argv: string[]): void;
+  start: HandedOverStart;
+  onSecondInstance(start: HandedOverStart): void;
   /** True when this instance is about to end: who starts now waits for that, and then takes its place. */
   isEnding(): boolean;
 }
@@ -23,7 +30,7 @@ interface InstanceLockOptions {
 const endingAnswer = 'ending';
 
 /**
- * Makes this process the only one on a directory, or hands its arguments to the one that is there. The lock is a
+ * Makes this process the only one on a directory, or hands its start over to the one that is there. The lock is a
  * socket, so it can't outlive its process: what a killed one left behind is taken over.
  */
 export async function acquireInstanceLock(options: InstanceLockOptions): Promise<boolean> {
@@ -33,7 +40,7 @@ export async function acquireInstanceLock(options: InstanceLockOptions): Promise
   server.unref();
   const lock = process.platform === 'win32' ? new PipeLock(directory) : new LinkLock(directory);
   while (!(await lock.take(server))) {
-    if (await handOver(lock.address, options.argv)) {
+    if (await handOver(lock.address, options.start)) {
       server.close();
       lock.release();
       return false;
@@ -135,7 +142,7 @@ async function listen(server: net.Server, address: string): Promise<void> {
 }
 
 /** True when an instance is there that stays; one that is too busy to answer still holds the lock. */
-async function handOver(address: string | undefined, argv: string[]): Promise<boolean> {
+async function handOver(address: string | undefined, start: HandedOverStart): Promise<boolean> {
   if (address === undefined) return false;
   const socket = net.connect(address);
   try {
@@ -147,7 +154,7 @@ async function handOver(address: string | undefined, argv: string[]): Promise<bo
   socket.setTimeout(answerTimeoutMs, () => socket.destroy());
   // What answers is not busy, so it may take its time to end.
   socket.once('readable', () => socket.setTimeout(0));
-  socket.end(JSON.stringify(argv));
+  socket.end(JSON.stringify(start));
   // An instance that ends may cut the connection before anything is read.
   const answer = await text(socket).catch((error) => (hasCode(error, 'ECONNRESET') ? endingAnswer : ''));
   return answer !== endingAnswer;
@@ -164,14 +171,23 @@ async function receive(
     return;
   }
   try {
-    const argv: unknown = JSON.parse(await text(socket));
-    if (isStringList(argv)) onSecondInstance(argv);
+    const start: unknown = JSON.parse(await text(socket));
+    if (isHandedOverStart(start)) onSecondInstance(start);
   } catch {
     // A start that broke off in the middle asked for nothing.
   }
   socket.end();
 }
 
-function isStringList(value: unknown): value is string[] {
-  return Array.isArray(value) && value.every((item) => typeof item === 'string');
+function isHandedOverStart(value: unknown): value is HandedOverStart {
+  const { argv, desktopSession } = Object(value);
+  return Array.isArray(argv) && holdsTexts(argv) && holdsTexts(desktopSession);
+}
+
+function holdsTexts(value: unknown): boolean {
+  return (
+    typeof value === 'object' &&
+    value !== null &&
+    Object.values(value).every((item) => typeof item === 'string')
+  );
 }

@@ -78,6 +78,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   /** Begins to open the window, which stays empty until `load`. */
   open(look: WindowLook): void {
     if (this.#opening || this.#browserWindow) throw new Error('The window is open already.');
+    this.app.joinLastDesktopSession();
     this.#opening = BrowserWindow.start({
       scriptsDir: path.join(import.meta.dirname, 'shell'),
       ...this.options,

@@ -5,6 +5,7 @@ import { ensureError } from '#common/error';
 import { Logger } from '#common/logger';
 import type { Pushes } from '#src/bridge/link/messages';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
+import { showErrorBox } from '#src/shell/errorBox';
 import type { MenuItem } from '#src/shell/menuTemplate';
 import type { ShellPage, ShellWindow } from '#src/shell/window';
 import { PageReadiness } from './pageReadiness';
@@ -25,6 +26,7 @@ export class WindowsManager {
   private readonly logger = new Logger('WindowsManager');
   private isQuitting = false;
   private isInBackgroundMode = false;
+  private lastShow = Promise.resolve();
   private page: ShellPage | undefined;
   private crashDialog: Promise<void> | undefined;
 
@@ -76,16 +78,27 @@ export class WindowsManager {
     }
   }
 
-  /** Brings the window forward, and back when it was closed into the background. */
+  /** Brings the window forward for a user who asks for it. When it can't open, the user may ask again. */
   async focusWindow(): Promise<void> {
-    const { window, fileStorages } = this.options;
-    if (this.isInBackgroundMode && this.page) {
-      this.isInBackgroundMode = false;
-      window.open(getLook(window, fileStorages));
-      await window.load(this.page);
-    } else if (!window.isDestroyed()) {
-      await window.show();
+    try {
+      await this.showWindow();
+    } catch (error) {
+      const title = 'Could not open the window';
+      this.logger.error(title, error);
+      await showErrorBox(title, ensureError(error).message);
     }
+  }
+
+  /** Brings the window forward, and back when it was closed into the background; fails when it can't open. */
+  showWindow(): Promise<void> {
+    const { window } = this.options;
+    const show = async () => {
+      if (this.isInBackgroundMode && this.page && !this.isQuitting) await this.reopenWindow(this.page);
+      else if (!window.isDestroyed()) await window.show();
+    };
+    // One after the other: whoever asks later may have brought a display on which the window can open.
+    this.lastShow = this.lastShow.then(show, show);
+    return this.lastShow;
   }
 
   /** For prompts that can't wait until the user looks at the window. */
@@ -119,6 +132,18 @@ export class WindowsManager {
       this.crashDialog = undefined;
     });
     await this.crashDialog;
+  }
+
+  private async reopenWindow(page: ShellPage): Promise<void> {
+    const { window, fileStorages } = this.options;
+    this.isInBackgroundMode = false;
+    try {
+      window.open(getLook(window, fileStorages));
+      await window.load(page);
+    } catch (error) {
+      this.isInBackgroundMode = true;
+      throw error;
+    }
   }
 
   private handleClosed(): void {
