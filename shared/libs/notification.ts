@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+
+export type NotificationSeverity = 'error' | 'warn' | 'info';
+
+/** One toast. A new one with the same id takes the place of the old one. */
+export type NotificationItem = {
+  id: string;
+  severity: NotificationSeverity;
+  content: NotificationContent;
+};
+
+/** A text alone is the title. */
+export type NotificationContent = string | NotificationDetails;
+
+export type NotificationDetails = {
+  title: string;
+  subtitle?: string;
+  description?: string;
+  list?: string[];
+  /** Takes the place of the severity's glyph. */
+  icon?: ReactNode;
+  action?: NotificationAction;
+  /** Overrides what the severity says: information goes by itself, everything else stays. */
+  isAutoRemovable?: boolean;
+  /** Runs when the user closes the toast, or when its time is over. */
+  onRemove?(): void;
+};
+
+export type NotificationAction = { content: string } & (
+  | { onClick(): void }
+  | { href: string }
+  | { linkTo: string }
+);

@@ -1,0 +1,64 @@
+import {
+  type AppUri,
+  type DatabaseUri,
+  type KubeUri,
+  routing,
+  type ServerUri,
+  type WindowsDesktopUri,
+} from '#common/uri/routing';
+import type { UnifiedResource } from '../resources/unifiedResource';
+import type { ResourceRequest } from './pendingAccessRequest';
+
+/** Keeps of a listed resource what a request for it needs. */
+export function getRequiredProperties(entry: UnifiedResource): ResourceRequest {
+  switch (entry.kind) {
+    case 'server': {
+      const { uri, hostname } = entry.resource;
+      return { kind: 'server', resource: { uri: uri as ServerUri, hostname } };
+    }
+    case 'app': {
+      const { uri, samlApp } = entry.resource;
+      return { kind: 'app', resource: { uri: uri as AppUri, samlApp } };
+    }
+    case 'database':
+      return { kind: 'database', resource: { uri: entry.resource.uri as DatabaseUri } };
+    case 'kube':
+      return { kind: 'kube', resource: { uri: entry.resource.uri as KubeUri } };
+    case 'windows_desktop':
+      return { kind: 'windows_desktop', resource: { uri: entry.resource.uri as WindowsDesktopUri } };
+  }
+}
+
+/** The kinds of the access-request API. */
+export type RequestableResourceKind =
+  'node' | 'app' | 'saml_idp_service_provider' | 'db' | 'kube_cluster' | 'windows_desktop';
+
+export function extractResourceRequestProperties(request: ResourceRequest): {
+  kind: RequestableResourceKind;
+  id: string;
+  name: string;
+} {
+  const { uri } = request.resource;
+  switch (request.kind) {
+    case 'server': {
+      const id = routing.parseServerUri(uri)?.params.serverId ?? '';
+      return { kind: 'node', id, name: request.resource.hostname };
+    }
+    case 'app': {
+      const id = routing.parseAppUri(uri)?.params.appId ?? '';
+      return { kind: request.resource.samlApp ? 'saml_idp_service_provider' : 'app', id, name: id };
+    }
+    case 'database': {
+      const id = routing.parseDbUri(uri)?.params.dbId ?? '';
+      return { kind: 'db', id, name: id };
+    }
+    case 'kube': {
+      const id = routing.parseKubeUri(uri)?.params.kubeId ?? '';
+      return { kind: 'kube_cluster', id, name: id };
+    }
+    case 'windows_desktop': {
+      const id = routing.parseWindowsDesktopUri(uri)?.params.windowsDesktopId ?? '';
+      return { kind: 'windows_desktop', id, name: id };
+    }
+  }
+}

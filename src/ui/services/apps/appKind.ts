@@ -1,0 +1,41 @@
+import type { App } from '#gen/varnek/lib/orvane/v1/app';
+
+/** The sorts of applications that the daemon names beside the scheme of their endpoint. */
+export enum AppSubKind {
+  AwsIcAccount = 'aws_ic_account',
+  Mcp = 'mcp',
+  Llm = 'llm',
+}
+
+export type AppProtocol = 'TCP' | 'MCP' | 'LLM' | 'HTTP';
+
+type Endpoint = Pick<App, 'endpointUri'>;
+
+export function getAppProtocol(endpointUri: string): AppProtocol {
+  if (isTcp({ endpointUri })) return 'TCP';
+  if (isMcp({ endpointUri })) return 'MCP';
+  if (isLLM({ endpointUri })) return 'LLM';
+  return 'HTTP';
+}
+
+/** Opens in the browser through the cluster's proxy. */
+export function isWebApp({ samlApp, awsConsole, endpointUri }: App): boolean {
+  return !samlApp && !awsConsole && /^https?:\/\//.test(endpointUri);
+}
+
+export function isTcp({ endpointUri }: Endpoint): boolean {
+  return /^(tcp|tls):\/\//.test(endpointUri);
+}
+
+export function isMcp({ endpointUri }: Endpoint): boolean {
+  return endpointUri.startsWith('mcp+');
+}
+
+export function isLLM({ endpointUri }: Endpoint): boolean {
+  return endpointUri.startsWith('llm://');
+}
+
+/** Only servers that speak HTTP can stand behind a local port. */
+export function doesMcpAppSupportGateway({ endpointUri }: Endpoint): boolean {
+  return /^mcp\+https?:\/\//.test(endpointUri);
+}

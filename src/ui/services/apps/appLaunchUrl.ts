@@ -1,0 +1,30 @@
+import type { App } from '#gen/varnek/lib/orvane/v1/app';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import { AppSubKind, isWebApp } from './appKind';
+
+/**
+ * Addresses at which applications open in the browser, each empty for an application of another sort. The proxy is
+ * the root cluster's, also for an application of a leaf cluster.
+ */
+
+type LaunchClusters = { cluster: Pick<Cluster, 'name'>; rootCluster: Pick<Cluster, 'proxyHost'> };
+
+export function getWebAppLaunchUrl(app: App, clusters: LaunchClusters): string {
+  return isWebApp(app) ? getLaunchUrl(app, clusters) : '';
+}
+
+export function getAwsAppLaunchUrl(app: App, clusters: LaunchClusters, roleArn: string): string {
+  return app.awsConsole ? `${getLaunchUrl(app, clusters)}/${encodeURIComponent(roleArn)}` : '';
+}
+
+export function getAwsIcLaunchUrl({ subKind, publicAddr }: App, roleName: string): string {
+  return subKind === AppSubKind.AwsIcAccount ? `${publicAddr}&role_name=${roleName}` : '';
+}
+
+export function getSamlAppSsoUrl({ samlApp, name }: App, { proxyHost }: Pick<Cluster, 'proxyHost'>): string {
+  return samlApp ? `https://${proxyHost}/enterprise/saml-idp/login/${encodeURIComponent(name)}` : '';
+}
+
+function getLaunchUrl({ fqdn, publicAddr }: App, { cluster, rootCluster }: LaunchClusters): string {
+  return `https://${rootCluster.proxyHost}/web/launch/${fqdn}/${cluster.name}/${publicAddr}`;
+}

@@ -1,0 +1,25 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import type { AppContext } from './appContext';
+
+/**
+ * Disposes of everything that belongs to a cluster, after which the main process logs out of it. A user who was there
+ * is led to another workspace first, and only afterwards asked about its earlier tabs: the log-out doesn't wait for
+ * an answer that may never come.
+ */
+export async function cleanUpBeforeLogout(
+  { workspacesService, connectionTracker, nodeshareService, clustersService }: AppContext,
+  clusterUri: RootClusterUri,
+  { removeWorkspace }: { removeWorkspace: boolean },
+): Promise<void> {
+  const isActive = workspacesService.getRootClusterUri() === clusterUri;
+  const next = workspacesService.getConnectedWorkspacesClustersUri().find((uri) => uri !== clusterUri);
+  const hasSwitched = isActive && (await workspacesService.switchToWorkspace(next));
+
+  connectionTracker.removeItemsBelongingToRootCluster(clusterUri);
+  if (removeWorkspace) workspacesService.removeWorkspace(clusterUri);
+  else workspacesService.clearWorkspace(clusterUri);
+  await nodeshareService.killAgentAndRemoveData(clusterUri);
+  await clustersService.removeClusterGateways(clusterUri);
+
+  if (next && hasSwitched) void workspacesService.offerPreviousDocuments(next);
+}

@@ -1,0 +1,47 @@
+import type { ClusterLifecycleEvent } from '#common/clusterEvents';
+import type { RootClusterUri } from '#common/uri/routing';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { AppContext } from './appContext';
+import { cleanUpBeforeLogout } from './cleanUpBeforeLogout';
+
+/**
+ * Does the interface's share when a cluster comes, changes or goes. The main process waits for each event's end; they
+ * are handled one after another, also when one fails.
+ */
+export function createClusterLifecycleHandler(
+  context: AppContext,
+): (event: ClusterLifecycleEvent) => Promise<void> {
+  let last: Promise<void> = Promise.resolve();
+  return (event) => {
+    const task = last.then(() => handleEvent(context, event));
+    last = task.catch(() => {});
+    return task;
+  };
+}
+
+async function handleEvent(context: AppContext, { op, uri }: ClusterLifecycleEvent): Promise<void> {
+  const { workspacesService, clustersService } = context;
+  switch (op) {
+    case 'did-add-cluster':
+      workspacesService.addWorkspace({ uri, proxyHost: ensureCluster(context, uri).proxyHost });
+      break;
+    case 'did-change-proxy-host':
+      workspacesService.updateWorkspaceProxyHost({ uri, proxyHost: ensureCluster(context, uri).proxyHost });
+      break;
+    case 'did-change-access':
+      if (clustersService.findCluster(uri)?.connected) context.resourceRefreshListener?.(uri);
+      break;
+    case 'will-logout':
+      await cleanUpBeforeLogout(context, uri, { removeWorkspace: false });
+      break;
+    case 'will-forget-cluster':
+      await cleanUpBeforeLogout(context, uri, { removeWorkspace: true });
+      break;
+  }
+}
+
+function ensureCluster({ clustersService }: AppContext, uri: RootClusterUri): Cluster {
+  const cluster = clustersService.findCluster(uri);
+  if (!cluster) throw new Error(`Cluster ${uri} does not exist`);
+  return cluster;
+}

@@ -1,0 +1,181 @@
+import type { PartialMessage } from '@protobuf-ts/runtime';
+import { applyPatches, enablePatches } from 'immer';
+import type { ClusterStoreUpdate } from '#common/clusterEvents';
+import { getErrorMessage, isAbortError } from '#common/error';
+import { type RootClusterUri, routing } from '#common/uri/routing';
+import {
+  type AccessRequest,
+  CreateAccessRequestRequest,
+  type CreateAccessRequestResponse,
+  PromoteAccessRequestRequest,
+  ReviewAccessRequestRequest,
+} from '#gen/varnek/lib/orvane/v1/access_request';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
+import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
+import type { NotificationsService } from '../notifications/notificationsService';
+import { notifyWithRetry } from '../notifications/notifyWithRetry';
+import type { UsageService } from '../usage/usageService';
+import { GatewaysStore } from './gatewaysStore';
+
+enablePatches();
+
+/**
+ * The interface's copy of the clusters, which the main process alone changes, and its list of the daemon's local
+ * proxies. What is asked of the main process here is settled once this copy has followed.
+ */
+export class ClustersService extends GatewaysStore {
+  /** Settles with the first success of `syncRootClustersAndCatchErrors`. */
+  readonly rootClustersListed: Promise<void>;
+  areRootClustersListed = false;
+  private settleRootClustersListed = () => {};
+
+  constructor(
+    zeqd: ZeqdClient,
+    private readonly mainProcessClient: MainProcessClient,
+    notificationsService: NotificationsService,
+    private readonly usageService: UsageService,
+  ) {
+    super(zeqd, notificationsService);
+    this.rootClustersListed = new Promise((resolve) => {
+      this.settleRootClustersListed = resolve;
+    });
+    this.subscribeToClusterStore();
+  }
+
+  findCluster(clusterUri: string): Cluster | undefined {
+    return this.state.clusters.get(clusterUri);
+  }
+
+  /** The cluster, root or leaf, that holds the resource. */
+  findClusterByResource(uri: string): Cluster | undefined {
+    const ids = routing.parseClusterUri(uri)?.params;
+    return ids && this.findCluster(routing.getClusterUri(ids));
+  }
+
+  findRootClusterByResource(uri: string): Cluster | undefined {
+    const ids = routing.parseClusterUri(uri)?.params;
+    return ids && this.findCluster(routing.ensureRootClusterUri(uri));
+  }
+
+  getClusters(): Cluster[] {
+    return [...this.state.clusters.values()];
+  }
+
+  getClustersCount(): number {
+    return this.state.clusters.size;
+  }
+
+  getRootClusters(): Cluster[] {
+    return this.getClusters().filter(({ leaf }) => !leaf);
+  }
+
+  addCluster(proxyAddress: string): Promise<Cluster> {
+    return this.mainProcessClient.addCluster(proxyAddress);
+  }
+
+  async syncRootCluster(clusterUri: RootClusterUri): Promise<void> {
+    await this.mainProcessClient.syncCluster(clusterUri);
+  }
+
+  /** Also lets the daemon tell of logins elsewhere that wait for this user's approval. */
+  async syncAndWatchRootClusterWithErrorHandling(clusterUri: RootClusterUri): Promise<void> {
+    const notifyFailure = (title: string, error: unknown) =>
+      notifyWithRetry(this.notificationsService, {
+        title: `${title} ${this.findCluster(clusterUri)?.name || routing.parseClusterName(clusterUri)}`,
+        description: getErrorMessage(error),
+        retry: () => this.syncAndWatchRootClusterWithErrorHandling(clusterUri),
+      });
+
+    try {
+      await this.syncRootCluster(clusterUri);
+    } catch (error) {
+      notifyFailure('Could not synchronize cluster', error);
+      return;
+    }
+    try {
+      await this.zeqd.startHeadlessWatcher({ rootClusterUri: clusterUri });
+    } catch (error) {
+      notifyFailure('Could not start headless requests watcher for', error);
+    }
+  }
+
+  /** Reads the root clusters anew, then synchronises the connected ones without waiting for them. */
+  async syncRootClustersAndCatchErrors(signal?: AbortSignal): Promise<void> {
+    try {
+      await this.mainProcessClient.syncRootClusters();
+    } catch (error) {
+      if (isAbortError(error)) this.logger.info('Listing root clusters aborted');
+      else {
+        notifyWithRetry(this.notificationsService, {
+          title: 'Could not fetch root clusters',
+          description: getErrorMessage(error),
+          retry: () => this.syncRootClustersAndCatchErrors(),
+        });
+      }
+      return;
+    }
+    this.areRootClustersListed = true;
+    this.settleRootClustersListed();
+    if (signal?.aborted) {
+      this.logger.info('Listing root clusters aborted');
+      return;
+    }
+    for (const { uri, connected } of this.getRootClusters()) {
+      if (connected) void this.syncAndWatchRootClusterWithErrorHandling(routing.ensureRootClusterUri(uri));
+    }
+  }
+
+  async assumeRoles(rootClusterUri: RootClusterUri, accessRequestIds: string[]): Promise<void> {
+    await this.zeqd.assumeRole({ rootClusterUri, accessRequestIds, dropRequestIds: [] });
+    this.usageService.captureAccessRequestAssumeRole(rootClusterUri);
+    await this.syncRootCluster(rootClusterUri);
+  }
+
+  async dropRoles(rootClusterUri: RootClusterUri, dropRequestIds: string[]): Promise<void> {
+    await this.zeqd.assumeRole({ rootClusterUri, accessRequestIds: [], dropRequestIds });
+    await this.syncRootCluster(rootClusterUri);
+  }
+
+  async reviewAccessRequest(
+    request: PartialMessage<ReviewAccessRequestRequest>,
+  ): Promise<AccessRequest | undefined> {
+    const message = ReviewAccessRequestRequest.create(request);
+    const { response } = await this.zeqd.reviewAccessRequest(message);
+    this.usageService.captureAccessRequestReview(message.rootClusterUri);
+    return response.request;
+  }
+
+  async promoteAccessRequest(
+    request: PartialMessage<PromoteAccessRequestRequest>,
+  ): Promise<AccessRequest | undefined> {
+    const message = PromoteAccessRequestRequest.create(request);
+    const { response } = await this.zeqd.promoteAccessRequest(message);
+    this.usageService.captureAccessRequestReview(message.rootClusterUri);
+    return response.request;
+  }
+
+  async createAccessRequest(
+    request: PartialMessage<CreateAccessRequestRequest>,
+  ): Promise<CreateAccessRequestResponse> {
+    const message = CreateAccessRequestRequest.create(request);
+    const { response } = await this.zeqd.createAccessRequest(message);
+    if (!message.dryRun) {
+      const kind = message.roles.length > 0 ? 'role' : 'resource';
+      this.usageService.captureAccessRequestCreate(message.rootClusterUri, kind);
+    }
+    return response;
+  }
+
+  private subscribeToClusterStore(): void {
+    this.mainProcessClient.subscribeToClusterStore((update) => this.follow(update));
+  }
+
+  private follow(update: ClusterStoreUpdate): void {
+    const clusters =
+      update.kind === 'state' ? update.value : applyPatches(this.state.clusters, [...update.value]);
+    this.setState((draft) => {
+      draft.clusters = clusters as typeof draft.clusters;
+    });
+  }
+}

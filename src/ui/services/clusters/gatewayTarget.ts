@@ -1,0 +1,38 @@
+import { routing } from '#common/uri/routing';
+import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
+
+export type GatewayTargetUriKind = 'db' | 'kube' | 'app';
+
+/** What stands behind a local proxy, told by the target's URI alone. */
+export function getGatewayTargetUriKind(targetUri: string): GatewayTargetUriKind | undefined {
+  if (routing.isDatabaseUri(targetUri)) return 'db';
+  if (routing.isKubeUri(targetUri)) return 'kube';
+  if (routing.isAppUri(targetUri)) return 'app';
+  return undefined;
+}
+
+/** What tells the proxies of one target apart: the database's user, or the application's port. */
+export type GatewayConnectionParams = {
+  targetUri: string;
+  targetUser?: string;
+  targetSubresourceName?: string;
+};
+
+export function isGatewayFor(params: GatewayConnectionParams, gateway: Gateway): boolean {
+  if (gateway.targetUri !== params.targetUri) return false;
+  switch (getGatewayTargetUriKind(params.targetUri)) {
+    case 'db':
+      return gateway.targetUser === params.targetUser;
+    case 'app':
+      return isSameSubresource(gateway.targetSubresourceName, params.targetSubresourceName);
+    case 'kube':
+      return true;
+    case undefined:
+      return false;
+  }
+}
+
+/** An empty name is no name. */
+export function isSameSubresource(one: string | undefined, other: string | undefined): boolean {
+  return (one || undefined) === (other || undefined);
+}

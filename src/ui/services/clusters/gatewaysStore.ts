@@ -1,0 +1,118 @@
+import type { PartialMessage } from '@protobuf-ts/runtime';
+import type { ClusterMap } from '#common/clusterEvents';
+import { getErrorMessage } from '#common/error';
+import { type KubeUri, routing } from '#common/uri/routing';
+import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
+import { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
+import { ImmutableStore } from '#shared/libs/stores/immutableStore';
+import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
+import type { NotificationsService } from '../notifications/notificationsService';
+import { notifyWithRetry } from '../notifications/notifyWithRetry';
+import { type GatewayConnectionParams, isGatewayFor } from './gatewayTarget';
+
+export type ClustersServiceState = {
+  clusters: ClusterMap;
+  /** The daemon's local proxies by their URI, in the order in which they were made. */
+  gateways: ReadonlyMap<string, Gateway>;
+};
+
+/** The share of the clusters service that keeps the daemon's local proxies. */
+export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState> {
+  constructor(
+    protected readonly zeqd: ZeqdClient,
+    protected readonly notificationsService: NotificationsService,
+  ) {
+    super({ clusters: new Map(), gateways: new Map() });
+  }
+
+  async syncGatewaysAndCatchErrors(): Promise<void> {
+    try {
+      const { gateways } = (await this.zeqd.listGateways({ clusterUri: '' })).response;
+      this.setState((draft) => {
+        draft.gateways = new Map(gateways.map((gateway) => [gateway.uri, gateway]));
+      });
+    } catch (error) {
+      notifyWithRetry(this.notificationsService, {
+        title: 'Could not synchronize database connections',
+        description: getErrorMessage(error),
+        retry: () => this.syncGatewaysAndCatchErrors(),
+      });
+    }
+  }
+
+  async createGateway(request: PartialMessage<CreateGatewayRequest>): Promise<Gateway> {
+    const { response } = await this.zeqd.createGateway(CreateGatewayRequest.create(request));
+    return this.storeGateway(response.uri, response);
+  }
+
+  /** Reports a failure, and passes it on. */
+  async removeGateway(gatewayUri: string): Promise<void> {
+    try {
+      await this.zeqd.removeGateway({ gatewayUri });
+      this.setState(({ gateways }) => {
+        gateways.delete(gatewayUri);
+      });
+    } catch (error) {
+      const gateway = this.findGateway(gatewayUri);
+      const subject = gateway ? `for ${gateway.targetUser}@${gateway.targetName}` : gatewayUri;
+      notifyWithRetry(this.notificationsService, {
+        title: `Could not close the database connection ${subject}`,
+        description: getErrorMessage(error),
+        // It reports its own failure.
+        retry: () => this.removeGateway(gatewayUri).catch(() => {}),
+      });
+      throw error;
+    }
+  }
+
+  async removeKubeGateway(kubeUri: KubeUri): Promise<void> {
+    const gateway = this.findGatewayByConnectionParams({ targetUri: kubeUri });
+    if (gateway) await this.removeGateway(gateway.uri);
+  }
+
+  /** Removes the proxies of a whole profile, one after another; one that stays doesn't keep the others. */
+  async removeClusterGateways(clusterUri: string): Promise<void> {
+    for (const { uri, targetUri } of this.state.gateways.values()) {
+      if (!routing.belongsToProfile(clusterUri, targetUri)) continue;
+      try {
+        await this.removeGateway(uri);
+      } catch {
+        // The user has been told.
+      }
+    }
+  }
+
+  async setGatewayTargetSubresourceName(gatewayUri: string, targetSubresourceName: string): Promise<Gateway> {
+    this.ensureGateway(gatewayUri);
+    const { response } = await this.zeqd.setGatewayTargetSubresourceName({
+      gatewayUri,
+      targetSubresourceName,
+    });
+    return this.storeGateway(gatewayUri, response);
+  }
+
+  async setGatewayLocalPort(gatewayUri: string, localPort: string): Promise<Gateway> {
+    this.ensureGateway(gatewayUri);
+    const { response } = await this.zeqd.setGatewayLocalPort({ gatewayUri, localPort });
+    return this.storeGateway(gatewayUri, response);
+  }
+
+  findGateway(gatewayUri: string): Gateway | undefined {
+    return this.state.gateways.get(gatewayUri);
+  }
+
+  findGatewayByConnectionParams(params: GatewayConnectionParams): Gateway | undefined {
+    return [...this.state.gateways.values()].find((gateway) => isGatewayFor(params, gateway));
+  }
+
+  private ensureGateway(gatewayUri: string): void {
+    if (!this.findGateway(gatewayUri)) throw new Error(`Could not find gateway ${gatewayUri}`);
+  }
+
+  private storeGateway(uri: string, gateway: Gateway): Gateway {
+    this.setState(({ gateways }) => {
+      gateways.set(uri, gateway);
+    });
+    return gateway;
+  }
+}

@@ -1,0 +1,75 @@
+import { getErrorMessage } from '#common/error';
+import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
+import type { AppContext } from './appContext';
+import { createClusterDocument } from './documents/createDocument';
+
+/** What several places of the window start by name. */
+const commands = {
+  'zeq-install': ({ mainProcessClient, notificationsService }: AppContext) =>
+    changePath(notificationsService, mainProcessClient.symlinkZeqMacOs, {
+      success: 'zeq successfully installed in PATH',
+      failure: 'Could not install zeq in PATH',
+    }),
+
+  'zeq-uninstall': ({ mainProcessClient, notificationsService }: AppContext) =>
+    changePath(notificationsService, mainProcessClient.removeZeqSymlinkMacOs, {
+      success: 'zeq successfully removed from PATH',
+      failure: 'Could not remove zeq from PATH',
+    }),
+
+  /** Adds a cluster, when none is named, and logs in to it. */
+  'cluster-connect': (
+    { modalsService, commandLauncher }: AppContext,
+    {
+      clusterUri,
+      onSuccess = (uri) => commandLauncher.executeCommand('cluster-open', { clusterUri: uri }),
+    }: { clusterUri?: RootClusterUri; onSuccess?(clusterUri: RootClusterUri): void },
+  ) => void modalsService.openRegularDialog({ kind: 'cluster-connect', clusterUri, onSuccess }),
+
+  'cluster-logout': ({ modalsService }: AppContext, { clusterUri }: { clusterUri: RootClusterUri }) =>
+    void modalsService.openRegularDialog({ kind: 'cluster-logout', clusterUri }),
+
+  'cluster-open': async (
+    { workspacesService }: AppContext,
+    { clusterUri }: { clusterUri: ClusterUri },
+  ): Promise<void> => {
+    const rootClusterUri = routing.ensureRootClusterUri(clusterUri);
+    const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri);
+    if (!isAtDesiredWorkspace) return;
+    workspacesService.getWorkspaceDocumentService(rootClusterUri).openExistingOrAddNew(
+      (document) => document.kind === 'doc.cluster' && document.clusterUri === clusterUri,
+      () => createClusterDocument({ clusterUri }),
+    );
+  },
+};
+
+type Commands = typeof commands;
+
+type ArgsOf<Name extends keyof Commands> =
+  Parameters<Commands[Name]> extends [AppContext, infer Args] ? [args: Args] : [];
+
+export class CommandLauncher {
+  constructor(private readonly context: AppContext) {}
+
+  /** Doesn't wait for the command, which reports by itself what becomes of it. */
+  executeCommand<Name extends keyof Commands>(name: Name, ...args: ArgsOf<Name>): void {
+    const run = commands[name] as (context: AppContext, ...args: ArgsOf<Name>) => unknown;
+    void run(this.context, ...args);
+  }
+}
+
+/** The change needs an administrator; one who declines has decided, and gets no message. */
+async function changePath(
+  notificationsService: AppContext['notificationsService'],
+  change: () => Promise<boolean>,
+  texts: { success: string; failure: string },
+): Promise<void> {
+  try {
+    if (await change()) notificationsService.notifyInfo(texts.success);
+  } catch (error) {
+    notificationsService.notifyError({
+      title: texts.failure,
+      description: `Ran into an error: ${getErrorMessage(error)}`,
+    });
+  }
+}

@@ -1,0 +1,195 @@
+import type { Draft } from 'immer';
+import { type RootClusterUri, routing } from '#common/uri/routing';
+import { ImmutableStore } from '#shared/libs/stores/immutableStore';
+import type { ClustersService } from '../clusters/clustersService';
+import type { DocumentOrigin, WorkspaceDocument } from '../documents/document';
+import type { StatePersistenceService } from '../state/statePersistenceService';
+import type { WorkspacesService } from '../workspaces/workspacesService';
+import { getConnectionKey, getConnectionKeyOfDocument } from './connectionKey';
+import { type ConnectionDocument, createConnection, isConnectionDocument } from './createConnection';
+import {
+  type ConnectionTrackerState,
+  type GatewayConnection,
+  getConnectionTargetUri,
+  type TrackedConnection,
+} from './trackedConnection';
+import { TrackedConnectionOperationsFactory } from './trackedConnectionOperations';
+
+export type ListedConnection = TrackedConnection & { clusterName: string };
+
+const knownKinds: readonly string[] = [
+  'connection.server',
+  'connection.gateway',
+  'connection.kube',
+  'connection.desktop',
+] satisfies TrackedConnection['kind'][];
+
+/** Remembers every connection that a tab has made, in all workspaces and over restarts, and which of them are open. */
+export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerState> {
+  private readonly operations: TrackedConnectionOperationsFactory;
+
+  constructor(
+    private readonly statePersistenceService: StatePersistenceService,
+    private readonly workspacesService: WorkspacesService,
+    private readonly clustersService: ClustersService,
+  ) {
+    super({ connections: restoreConnections(statePersistenceService) });
+    this.operations = new TrackedConnectionOperationsFactory(clustersService, workspacesService);
+    workspacesService.subscribe(this.refreshState);
+    clustersService.subscribe(this.refreshState);
+  }
+
+  dispose(): void {
+    this.workspacesService.unsubscribe(this.refreshState);
+    this.clustersService.unsubscribe(this.refreshState);
+  }
+
+  override setState(change: (draft: Draft<ConnectionTrackerState>) => void): void {
+    super.setState(change);
+    this.statePersistenceService.saveConnectionTrackerState(this.state);
+  }
+
+  getConnections(): ListedConnection[] {
+    return this.state.connections.filter(isKnown).map((connection) => {
+      const uri = getConnectionTargetUri(connection);
+      const cluster = this.clustersService.findClusterByResource(uri);
+      return { ...connection, clusterName: cluster?.name || routing.parseClusterName(uri) };
+    });
+  }
+
+  findConnection(id: string): TrackedConnection | undefined {
+    return this.state.connections.find((connection) => connection.id === id);
+  }
+
+  findConnectionByDocument(document: WorkspaceDocument): TrackedConnection | undefined {
+    const key = getConnectionKeyOfDocument(document);
+    return key
+      ? this.state.connections.find((connection) => getConnectionKey(connection) === key)
+      : undefined;
+  }
+
+  async activateItem(id: string, params: { origin: DocumentOrigin }): Promise<void> {
+    const connection = this.findConnection(id);
+    if (!connection) return;
+
+    const { rootClusterUri, activate } = this.operations.create(connection);
+    if (rootClusterUri !== this.workspacesService.getRootClusterUri()) {
+      const { isAtDesiredWorkspace } = await this.workspacesService.setActiveWorkspace(rootClusterUri);
+      if (!isAtDesiredWorkspace) return;
+    }
+    activate(params);
+  }
+
+  async disconnectItem(id: string): Promise<void> {
+    const connection = this.findConnection(id);
+    if (connection) await this.operations.create(connection).disconnect();
+  }
+
+  /** Leaves the connection's tabs as they are; an open one brings the entry back under a new id. */
+  async removeItem(id: string): Promise<void> {
+    if (!this.findConnection(id)) return;
+    this.setState((draft) => {
+      draft.connections = draft.connections.filter((connection) => connection.id !== id);
+    });
+  }
+
+  removeItemsBelongingToRootCluster(clusterUri: RootClusterUri): void {
+    this.setState((draft) => {
+      draft.connections = draft.connections.filter(
+        (connection) =>
+          !isKnown(connection) || !routing.belongsToProfile(clusterUri, getConnectionTargetUri(connection)),
+      );
+    });
+  }
+
+  async disconnectAndRemoveItemsBelongingToResource(resourceUri: string): Promise<void> {
+    const connections = this.getConnections().filter(
+      (connection) => getConnectionTargetUri(connection) === resourceUri,
+    );
+    await Promise.all(
+      connections.map(async ({ id }) => {
+        await this.disconnectItem(id);
+        await this.removeItem(id);
+      }),
+    );
+  }
+
+  /** Follows the tabs and the daemon's proxies. Where several tabs share an entry, the first of them decides. */
+  private readonly refreshState = (): void => {
+    const tabs = new Map<string, ConnectionDocument>();
+    for (const { documents } of this.workspacesService.getWorkspaces().values()) {
+      for (const document of documents) {
+        const key = getConnectionKeyOfDocument(document);
+        if (key && !tabs.has(key) && isConnectionDocument(document)) tabs.set(key, document);
+      }
+    }
+
+    const { connections } = this.state;
+    const refreshed = connections.map((connection) => {
+      const key = getConnectionKey(connection) ?? '';
+      const document = tabs.get(key);
+      tabs.delete(key);
+      return withFields(
+        connection,
+        document ? this.getFieldsFromTab(document) : { connected: this.hasGateway(connection) },
+      );
+    });
+    const added = [...tabs.values()].reverse().map(createConnection);
+    if (added.length === 0 && refreshed.every((connection, index) => connection === connections[index]))
+      return;
+    this.setState((draft) => {
+      draft.connections = [...refreshed, ...added] as Draft<TrackedConnection>[];
+    });
+  };
+
+  private getFieldsFromTab(document: ConnectionDocument): Partial<GatewayConnection> {
+    switch (document.kind) {
+      case 'doc.gateway': {
+        const { title, targetSubresourceName, port, autoUserProvisioning, gatewayUri = '' } = document;
+        const connected = this.clustersService.findGateway(gatewayUri) !== undefined;
+        return { connected, title, targetSubresourceName, port, autoUserProvisioning };
+      }
+      case 'doc.gateway_kube': {
+        const { targetUri } = document;
+        return {
+          connected: this.clustersService.findGatewayByConnectionParams({ targetUri }) !== undefined,
+        };
+      }
+      case 'doc.terminal_zeq_node':
+      case 'doc.desktop_session':
+        return { connected: document.status === 'connected' };
+    }
+  }
+
+  /** A proxy runs on without its tab; everything else ends with it. */
+  private hasGateway(connection: TrackedConnection): boolean {
+    switch (connection.kind) {
+      case 'connection.gateway':
+        return this.clustersService.findGatewayByConnectionParams(connection) !== undefined;
+      case 'connection.kube':
+        return (
+          this.clustersService.findGatewayByConnectionParams({ targetUri: connection.kubeUri }) !== undefined
+        );
+      default:
+        return false;
+    }
+  }
+}
+
+function restoreConnections(statePersistenceService: StatePersistenceService): TrackedConnection[] {
+  const { connections } = statePersistenceService.getConnectionTrackerState();
+  if (!Array.isArray(connections)) return [];
+  return connections.map((connection) => ({ ...connection, connected: false }));
+}
+
+/** An entry of a later version is kept, and left out of what is shown. */
+function isKnown({ kind }: TrackedConnection): boolean {
+  return knownKinds.includes(kind);
+}
+
+/** The very same entry when the fields have these values already. */
+function withFields(connection: TrackedConnection, fields: Partial<GatewayConnection>): TrackedConnection {
+  const entries = Object.entries(fields);
+  const isSame = entries.every(([name, value]) => Object.is(Reflect.get(connection, name), value));
+  return isSame ? connection : ({ ...connection, ...fields } as TrackedConnection);
+}

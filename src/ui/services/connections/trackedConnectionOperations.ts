@@ -1,0 +1,87 @@
+import { type GatewayUri, type RootClusterUri, routing } from '#common/uri/routing';
+import type { ClustersService } from '../clusters/clustersService';
+import {
+  createDesktopSessionDocument,
+  createGatewayDocument,
+  createGatewayKubeDocument,
+  createZeqNodeDocument,
+} from '../documents/createDocument';
+import type { DocumentOrigin, WorkspaceDocument } from '../documents/document';
+import type { WorkspacesService } from '../workspaces/workspacesService';
+import { getConnectionKey, getConnectionKeyOfDocument } from './connectionKey';
+import { getConnectionTargetUri, type TrackedConnection } from './trackedConnection';
+
+export type TrackedConnectionOperations = {
+  rootClusterUri: RootClusterUri;
+  /** Opens the connection's tab, which may be open already. */
+  activate(params: { origin: DocumentOrigin }): void;
+  /** Ends the connection and closes its tabs. */
+  disconnect(): Promise<void>;
+};
+
+/** Turns an entry of the list into what can be done with it in its workspace. */
+export class TrackedConnectionOperationsFactory {
+  constructor(
+    private readonly clustersService: ClustersService,
+    private readonly workspacesService: WorkspacesService,
+  ) {}
+
+  create(connection: TrackedConnection): TrackedConnectionOperations {
+    const rootClusterUri = routing.ensureRootClusterUri(getConnectionTargetUri(connection));
+    const getDocumentsService = () => this.workspacesService.getWorkspaceDocumentService(rootClusterUri);
+    const key = getConnectionKey(connection);
+    const isOfConnection = (document: WorkspaceDocument) => getConnectionKeyOfDocument(document) === key;
+    return {
+      rootClusterUri,
+      activate: ({ origin }) =>
+        void getDocumentsService().openExistingOrAddNew(isOfConnection, () =>
+          this.createDocument(connection, origin),
+        ),
+      disconnect: async () => {
+        await this.removeGateway(connection);
+        const documentsService = getDocumentsService();
+        for (const { uri } of documentsService.getDocuments().filter(isOfConnection)) {
+          documentsService.close(uri);
+        }
+      },
+    };
+  }
+
+  private createDocument(connection: TrackedConnection, origin: DocumentOrigin): WorkspaceDocument {
+    switch (connection.kind) {
+      case 'connection.server': {
+        const { serverUri, login, title } = connection;
+        return { ...createZeqNodeDocument(serverUri, { origin }), login, title };
+      }
+      case 'connection.gateway': {
+        const { port, targetUri, targetUser, targetName, targetSubresourceName, autoUserProvisioning } =
+          connection;
+        const gateway = this.clustersService.findGatewayByConnectionParams(connection);
+        return createGatewayDocument({
+          targetUri,
+          targetUser,
+          targetName,
+          targetSubresourceName,
+          port,
+          gatewayUri: gateway?.uri as GatewayUri | undefined,
+          origin,
+          autoUserProvisioning,
+        });
+      }
+      case 'connection.kube':
+        return createGatewayKubeDocument({ targetUri: connection.kubeUri, origin });
+      case 'connection.desktop': {
+        const { desktopUri, login } = connection;
+        return createDesktopSessionDocument({ desktopUri, login, origin });
+      }
+    }
+  }
+
+  private async removeGateway(connection: TrackedConnection): Promise<void> {
+    const { clustersService } = this;
+    if (connection.kind === 'connection.kube') await clustersService.removeKubeGateway(connection.kubeUri);
+    if (connection.kind !== 'connection.gateway') return;
+    const gateway = clustersService.findGatewayByConnectionParams(connection);
+    if (gateway) await clustersService.removeGateway(gateway.uri);
+  }
+}

@@ -1,0 +1,46 @@
+import { routing } from '#common/uri/routing';
+import type { ReloginRequest } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
+import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
+import type { ClustersService } from '../clusters/clustersService';
+import type { ReloginReason } from '../dialogs/dialog';
+import type { ModalsService } from '../dialogs/modalsService';
+import type { OnRequestCancelled } from './onRequestCancelled';
+
+/** Asks for a login that the daemon needs for something started outside the window. */
+export class ReloginService {
+  constructor(
+    private readonly mainProcessClient: MainProcessClient,
+    private readonly modalsService: ModalsService,
+    private readonly clustersService: ClustersService,
+  ) {}
+
+  async relogin(request: ReloginRequest, onRequestCancelled: OnRequestCancelled): Promise<void> {
+    await this.mainProcessClient.forceFocusWindow();
+    await new Promise<void>((resolve, reject) => {
+      const { closeDialog } = this.modalsService.openImportantDialog({
+        kind: 'cluster-connect',
+        clusterUri: routing.ensureRootClusterUri(request.rootClusterUri),
+        reason: this.getReason(request),
+        onSuccess: () => resolve(),
+        onCancel: () => reject(new Error('Login process was canceled by the user')),
+      });
+      onRequestCancelled(closeDialog);
+    });
+  }
+
+  getReason({ reason }: ReloginRequest): ReloginReason | undefined {
+    switch (reason.oneofKind) {
+      case 'gatewayCertExpired': {
+        const { targetUri, gatewayUri } = reason.gatewayCertExpired;
+        const gateway = this.clustersService.findGateway(gatewayUri);
+        return { kind: 'reason.gateway-cert-expired', targetUri, gateway };
+      }
+      case 'doreCertExpired': {
+        const { targetUri, routeToApp } = reason.doreCertExpired;
+        return { kind: 'reason.dore-cert-expired', targetUri, routeToApp };
+      }
+      default:
+        return undefined;
+    }
+  }
+}

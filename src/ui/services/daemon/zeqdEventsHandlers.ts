@@ -1,0 +1,114 @@
+import { Logger } from '#common/logger';
+import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
+import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
+import type { AppContext } from '../appContext';
+import type { ModalDialog } from '../dialogs/dialog';
+import { openInBrowser } from '../launchers/launchAppInBrowser';
+import type { OnRequestCancelled } from './onRequestCancelled';
+
+/** Answers the daemon's callbacks with dialogs, toasts and settings. */
+export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdEventsHandlers {
+  const logger = new Logger('zeqd events UI');
+  const { mainProcessClient, configService, modalsService } = context;
+
+  /** Asks, until the user answers, closes the dialog, or the daemon no longer waits. */
+  function prompt<Answer>(
+    onRequestCancelled: OnRequestCancelled,
+    subject: string,
+    makeDialog: (resolve: (answer: Answer) => void, onCancel: () => void) => ModalDialog,
+  ): Promise<Answer> {
+    return new Promise((resolve, reject) => {
+      const message = `${subject} modal closed by user`;
+      const dismissed: DismissedByUser = { isCrossContextError: true, name: 'AbortError', message };
+      const dialog = makeDialog(resolve, () => reject(dismissed));
+      onRequestCancelled(modalsService.openImportantDialog(dialog).closeDialog);
+    });
+  }
+
+  return {
+    async relogin({ request, onRequestCancelled }) {
+      await context.reloginService.relogin(request, onRequestCancelled);
+      return {};
+    },
+    async sendNotification({ request }) {
+      context.zeqdNotificationsService.sendNotification(request);
+      return {};
+    },
+    async sendPendingHeadlessAuthentication({ request, onRequestCancelled }) {
+      await context.headlessAuthenticationService.sendPendingHeadlessAuthentication(
+        request,
+        onRequestCancelled,
+      );
+      return {};
+    },
+    async promptMFA({ request, onRequestCancelled }) {
+      const totpCode = await prompt<string>(onRequestCancelled, 'MFA', (onSuccess, onCancel) => ({
+        kind: 'reauthenticate',
+        promptMfaRequest: request,
+        onSuccess,
+        onSsoContinue: openInBrowser,
+        onBrowserMfaContinue: openInBrowser,
+        onCancel,
+      }));
+      return { totpCode };
+    },
+    async getUsageReportingSettings() {
+      return { usageReportingSettings: { enabled: configService.get('usageReporting.enabled').value } };
+    },
+    async reportUnexpectedDoreShutdown({ request }) {
+      const notify = context.unexpectedDoreShutdownListener;
+      if (notify) notify(request);
+      else {
+        logger.warn(`Dropping unexpected DOre shutdown event, no listener present; error: ${request.error}`);
+      }
+      return {};
+    },
+    async reportDoreSessionExpired({ request }) {
+      const notify = context.doreSessionExpiredListener;
+      if (notify) notify(request);
+      else {
+        const uris = request.rootClusterUris.join(', ');
+        logger.warn(
+          `Dropping DOre session expired event, no listener present; clusters: ${uris}; hostname: ${request.hostname}`,
+        );
+      }
+      return {};
+    },
+    async promptHardwareKeyPIN({ request: req, onRequestCancelled }) {
+      await mainProcessClient.forceFocusWindow();
+      const pin = await prompt<string>(onRequestCancelled, 'hardware key PIN', (onSuccess, onCancel) => ({
+        kind: 'hardware-key-pin',
+        req,
+        onSuccess,
+        onCancel,
+      }));
+      return { pin };
+    },
+    async promptHardwareKeyTouch({ request: req, onRequestCancelled }) {
+      await mainProcessClient.forceFocusWindow();
+      // The daemon sees the touch itself, and takes the question back.
+      await prompt(onRequestCancelled, 'hardware key touch', (_, onCancel) => ({
+        kind: 'hardware-key-touch',
+        req,
+        onCancel,
+      }));
+      return {};
+    },
+    promptHardwareKeyPINChange: ({ request: req, onRequestCancelled }) =>
+      prompt(onRequestCancelled, 'hardware key change PIN', (onSuccess, onCancel) => ({
+        kind: 'hardware-key-pin-change',
+        req,
+        onSuccess,
+        onCancel,
+      })),
+    async confirmHardwareKeySlotOverwrite({ request: req, onRequestCancelled }) {
+      await prompt<void>(onRequestCancelled, 'hardware key slot overwrite', (onConfirm, onCancel) => ({
+        kind: 'hardware-key-slot-overwrite',
+        req,
+        onConfirm,
+        onCancel,
+      }));
+      return { confirmed: true };
+    },
+  };
+}

@@ -1,0 +1,163 @@
+import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
+import type { RouteToApp } from '#gen/varnek/lib/orvane/v1/app';
+import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
+import type {
+  ConfirmHardwareKeySlotOverwriteRequest,
+  PromptHardwareKeyPINChangeRequest,
+  PromptHardwareKeyPINRequest,
+  PromptHardwareKeyTouchRequest,
+  PromptMFARequest,
+} from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
+import type { ResourceSearchError } from '../resources/resourceSearchError';
+
+/**
+ * A question to the user. `onCancel` means that no decision was made, which can also happen without the user; whoever
+ * asked may ask again later.
+ */
+export type ModalDialog =
+  | DialogClusterConnect
+  | DialogClusterLogout
+  | DialogDocumentsReopen
+  | DialogUsageData
+  | DialogUserJobRole
+  | DialogResourceSearchErrors
+  | DialogHeadlessAuthentication
+  | DialogReAuthenticate
+  | DialogChangeAccessRequestKind
+  | DialogHardwareKeyPin
+  | DialogHardwareKeyTouch
+  | DialogHardwareKeyPinChange
+  | DialogHardwareKeySlotOverwrite
+  | DialogConfigureSSHClients
+  | DialogAppUpdates;
+
+export type DialogOfKind<Kind extends ModalDialog['kind']> = Extract<ModalDialog, { kind: Kind }>;
+
+/** Adds a cluster, when none is named, and logs in to it. */
+export interface DialogClusterConnect {
+  kind: 'cluster-connect';
+  clusterUri?: RootClusterUri;
+  /** Why the daemon asks for a new login. */
+  reason?: ReloginReason;
+  prefill?: ClusterConnectPrefill;
+  onSuccess(clusterUri: RootClusterUri): void;
+  onCancel?(): void;
+}
+
+export type ClusterConnectPrefill = { clusterAddress?: string; username?: string };
+
+export type ReloginReason =
+  | {
+      kind: 'reason.gateway-cert-expired';
+      targetUri: string;
+      /** Absent when the interface doesn't know the gateway. */
+      gateway?: Gateway;
+    }
+  | { kind: 'reason.dore-cert-expired'; targetUri: string; routeToApp?: RouteToApp };
+
+export interface DialogClusterLogout {
+  kind: 'cluster-logout';
+  clusterUri: RootClusterUri;
+  onCancel?: undefined;
+}
+
+/** Asks whether to open the tabs of the last run again. */
+export interface DialogDocumentsReopen {
+  kind: 'documents-reopen';
+  rootClusterUri: RootClusterUri;
+  numberOfDocuments: number;
+  onConfirm(): void;
+  onDiscard(): void;
+  onCancel(): void;
+}
+
+export interface DialogUsageData {
+  kind: 'usage-data';
+  onAllow(): void;
+  onDecline(): void;
+  onCancel(): void;
+}
+
+export interface DialogUserJobRole {
+  kind: 'user-job-role';
+  onSend(jobRole: string): void;
+  onCancel(): void;
+}
+
+export interface DialogResourceSearchErrors {
+  kind: 'resource-search-errors';
+  errors: ResourceSearchError[];
+  getClusterName(clusterUri: ClusterUri): string;
+  onCancel(): void;
+}
+
+export interface DialogHeadlessAuthentication {
+  kind: 'headless-authn';
+  rootClusterUri: RootClusterUri;
+  headlessAuthenticationId: string;
+  headlessAuthenticationClientIp: string;
+  /** Approves as soon as it opens. */
+  skipConfirm: boolean;
+  onSuccess(): void;
+  onCancel(): void;
+}
+
+/** Asks for a second factor. */
+export interface DialogReAuthenticate {
+  kind: 'reauthenticate';
+  promptMfaRequest: PromptMFARequest;
+  onSuccess(totpCode: string): void;
+  onSsoContinue(redirectUrl: string): void;
+  onBrowserMfaContinue(redirectUrl: string): void;
+  onCancel(): void;
+}
+
+export interface DialogChangeAccessRequestKind {
+  kind: 'change-access-request-kind';
+  onConfirm(): void;
+  onCancel(): void;
+}
+
+export interface DialogHardwareKeyPin {
+  kind: 'hardware-key-pin';
+  req: PromptHardwareKeyPINRequest;
+  onSuccess(pin: string): void;
+  onCancel(): void;
+}
+
+export interface DialogHardwareKeyTouch {
+  kind: 'hardware-key-touch';
+  req: PromptHardwareKeyTouchRequest;
+  onCancel(): void;
+}
+
+export interface DialogHardwareKeyPinChange {
+  kind: 'hardware-key-pin-change';
+  req: PromptHardwareKeyPINChangeRequest;
+  onSuccess(result: PinChange): void;
+  onCancel(): void;
+}
+
+export type PinChange = { pin: string; puk: string; pukChanged: boolean };
+
+export interface DialogHardwareKeySlotOverwrite {
+  kind: 'hardware-key-slot-overwrite';
+  req: ConfirmHardwareKeySlotOverwriteRequest;
+  onConfirm(): void;
+  onCancel(): void;
+}
+
+export interface DialogConfigureSSHClients {
+  kind: 'configure-ssh-clients';
+  doreSSHConfigPath: string;
+  /** An example for the instructions. */
+  host?: string;
+  /** Stays open when it fails. */
+  onConfirm(): Promise<void>;
+  onCancel?: undefined;
+}
+
+export interface DialogAppUpdates {
+  kind: 'app-updates';
+  onCancel?: undefined;
+}

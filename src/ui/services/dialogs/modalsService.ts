@@ -1,0 +1,90 @@
+import { ImmutableStore } from '#shared/libs/stores/immutableStore';
+import type { ModalDialog } from './dialog';
+
+/** An open dialog. Its `close` takes it out of the state and calls nobody back. */
+type OpenDialog = { dialog: ModalDialog; close(): void };
+
+export type ModalsState = {
+  /** The dialog of the interface's own flows; a new one takes its place. */
+  regular?: OpenDialog;
+  /** Questions from outside the interface, such as the daemon's. The last one lies on top of everything. */
+  important: (OpenDialog & { id: string })[];
+};
+
+/** Decides which dialogs are open and in which order they lie. */
+export class ModalsService extends ImmutableStore<ModalsState> {
+  private allDialogs = new AbortController();
+
+  constructor() {
+    super({ important: [] });
+  }
+
+  /** The signal, once fired, closes the dialog as cancelled. */
+  openRegularDialog(dialog: ModalDialog, signal?: AbortSignal): { closeDialog(): void } {
+    const sharedSignal = this.getSharedAbortSignal(signal);
+    if (sharedSignal.aborted) {
+      dialog.onCancel?.();
+      return { closeDialog() {} };
+    }
+
+    const { regular } = this.state;
+    regular?.dialog.onCancel?.();
+    regular?.close();
+
+    const { close, closeDialog } = this.tieToSignal(dialog, sharedSignal, () => {
+      // A late call must not close the dialog that has taken the place of this one.
+      if (this.state.regular?.close === close) this.closeRegularDialog();
+    });
+    this.setState((draft) => {
+      draft.regular = { dialog, close };
+    });
+    return { closeDialog };
+  }
+
+  openImportantDialog(dialog: ModalDialog): { id: string; closeDialog(): void } {
+    const id = crypto.randomUUID();
+    const { close, closeDialog } = this.tieToSignal(dialog, this.allDialogs.signal, () =>
+      this.closeImportantDialog(id),
+    );
+    this.setState(({ important }) => {
+      important.push({ dialog, id, close });
+    });
+    return { id, closeDialog };
+  }
+
+  closeRegularDialog(): void {
+    this.setState((draft) => {
+      draft.regular = undefined;
+    });
+  }
+
+  closeImportantDialog(id: string): void {
+    this.setState((draft) => {
+      const index = draft.important.findIndex((open) => open.id === id);
+      if (index >= 0) draft.important.splice(index, 1);
+    });
+  }
+
+  cancelAndCloseAll(): void {
+    this.allDialogs.abort();
+    this.allDialogs = new AbortController();
+  }
+
+  /** Fires with `cancelAndCloseAll`, and with the given signal. */
+  getSharedAbortSignal(signal?: AbortSignal): AbortSignal {
+    return signal ? AbortSignal.any([this.allDialogs.signal, signal]) : this.allDialogs.signal;
+  }
+
+  private tieToSignal(dialog: ModalDialog, signal: AbortSignal, remove: () => void) {
+    const close = () => {
+      signal.removeEventListener('abort', closeDialog);
+      remove();
+    };
+    const closeDialog = () => {
+      close();
+      dialog.onCancel?.();
+    };
+    signal.addEventListener('abort', closeDialog, { once: true });
+    return { close, closeDialog };
+  }
+}

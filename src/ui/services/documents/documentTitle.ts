@@ -1,0 +1,40 @@
+import { routing } from '#common/uri/routing';
+import type { DocumentAccessRequests, DocumentGateway } from './document';
+
+/** Nothing for a target that is neither a database nor an application. */
+export function getDocumentGatewayTitle({
+  targetUri,
+  targetName,
+  targetUser,
+  targetSubresourceName,
+}: Pick<DocumentGateway, 'targetUri' | 'targetName' | 'targetUser' | 'targetSubresourceName'>):
+  | string
+  | undefined {
+  switch (getDocumentGatewayTargetUriKind(targetUri)) {
+    case 'db':
+      return targetUser ? `${targetName} (${targetUser})` : targetName;
+    case 'app':
+      return targetSubresourceName ? `${targetName}:${targetSubresourceName}` : targetName;
+    case undefined:
+      return undefined;
+  }
+}
+
+export function getDocumentGatewayTargetUriKind(targetUri: string): 'db' | 'app' | undefined {
+  if (routing.isDatabaseUri(targetUri)) return 'db';
+  return routing.isAppUri(targetUri) ? 'app' : undefined;
+}
+
+export function getAccessRequestDocumentTitle({
+  state,
+  requestId = '',
+}: Pick<DocumentAccessRequests, 'state' | 'requestId'>): string {
+  switch (state) {
+    case 'creating':
+      return 'New Role Request';
+    case 'reviewing':
+      return `Access Request: ${requestId.slice(-5)}`;
+    case 'browsing':
+      return 'Access Requests';
+  }
+}

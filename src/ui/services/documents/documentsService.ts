@@ -1,0 +1,236 @@
+import type { Draft } from 'immer';
+import type { RuntimeSettings, Shell } from '#common/runtimeSettings';
+import { type ClusterUri, type DocumentUri, type RootClusterUri, routing } from '#common/uri/routing';
+import type { Workspace } from '../workspaces/workspace';
+import { createDocumentUri, createNodeshareDocument } from './createDocument';
+import type {
+  DocumentCluster,
+  DocumentGateway,
+  DocumentKind,
+  DocumentOfKind,
+  DocumentTerminalShell,
+  DocumentWithShell,
+  DocumentZeqNode,
+  WorkspaceDocument,
+} from './document';
+
+type Change = (workspace: Draft<Workspace>) => void;
+
+type PtyTitle = {
+  shell: Pick<Shell, 'id' | 'binName'>;
+  cwd: string;
+  clusterName: string;
+  runtimeSettings: Pick<RuntimeSettings, 'platform' | 'defaultOsShellId'>;
+};
+
+/** Keeps the tabs of one workspace. It holds no state of its own: the workspaces service does. */
+export class DocumentsService {
+  constructor(
+    private readonly getState: () => Workspace,
+    private readonly setState: (change: Change) => void,
+  ) {}
+
+  getDocuments(): readonly WorkspaceDocument[] {
+    return this.getState().documents;
+  }
+
+  getDocument(uri: string): WorkspaceDocument | undefined {
+    return this.getDocuments().find((document) => document.uri === uri);
+  }
+
+  findFirstOfKind<Kind extends DocumentKind>(kind: Kind): DocumentOfKind<Kind> | undefined {
+    return this.getDocuments().find((document) => isOfKind(document, kind)) as
+      | DocumentOfKind<Kind>
+      | undefined;
+  }
+
+  findClusterDocument(clusterUri: ClusterUri): DocumentCluster | undefined {
+    return this.getOfKind('doc.cluster').find((document) => document.clusterUri === clusterUri);
+  }
+
+  getZeqNodeDocuments(): DocumentZeqNode[] {
+    return this.getOfKind('doc.terminal_zeq_node');
+  }
+
+  getGatewayDocuments(): DocumentGateway[] {
+    return this.getOfKind('doc.gateway');
+  }
+
+  getLocation(): string | undefined {
+    return this.getState().location;
+  }
+
+  getActive(): WorkspaceDocument | undefined {
+    return this.getDocument(this.getLocation() ?? '');
+  }
+
+  isActive(uri: string): boolean {
+    return this.getLocation() === uri;
+  }
+
+  setLocation(uri: DocumentUri | '/'): void {
+    this.setState((workspace) => {
+      workspace.location = uri;
+    });
+  }
+
+  /** Without a position the document becomes the last tab. */
+  add(document: WorkspaceDocument, position = this.getDocuments().length): void {
+    this.setState(({ documents }) => {
+      documents.splice(position, 0, document as Draft<WorkspaceDocument>);
+    });
+  }
+
+  /** Makes the document the active one; without it, a blank tab stands in for it. */
+  open(uri: DocumentUri): void {
+    if (!this.getDocument(uri)) this.add({ uri, kind: 'doc.blank', title: uri });
+    this.setLocation(uri);
+  }
+
+  openExistingOrAddNew(
+    isWanted: (document: WorkspaceDocument) => boolean,
+    create: () => WorkspaceDocument,
+  ): DocumentUri {
+    const existing = this.getDocuments().find(isWanted);
+    const document = existing ?? create();
+    if (!existing) this.add(document);
+    this.open(document.uri);
+    return document.uri;
+  }
+
+  openNodeshareDocument({ rootClusterUri }: { rootClusterUri: RootClusterUri }): void {
+    this.openExistingOrAddNew(
+      ({ kind }) => kind === 'doc.nodeshare',
+      () => createNodeshareDocument(rootClusterUri),
+    );
+  }
+
+  /** Beside an open shell the new one starts in the same directory. */
+  openNewTerminal(cluster: { rootClusterId: string; leafClusterId?: string }): void {
+    const active = this.getActive();
+    const { rootClusterId, leafClusterId } = cluster;
+    const document: DocumentTerminalShell = {
+      uri: createDocumentUri(),
+      kind: 'doc.terminal_shell',
+      title: 'Terminal',
+      rootClusterId,
+      ...(leafClusterId && { leafClusterId }),
+    };
+    if (active?.kind === 'doc.terminal_shell') {
+      document.title = active.title;
+      if (active.cwd) document.cwd = active.cwd;
+    }
+    this.add(document);
+    this.setLocation(document.uri);
+  }
+
+  duplicatePtyAndActivate(uri: string): void {
+    const index = this.getIndex(uri);
+    const original = this.getDocuments()[index];
+    if (!original) return;
+    const copy = { ...original, uri: createDocumentUri() };
+    this.add(copy, index + 1);
+    this.setLocation(copy.uri);
+  }
+
+  close(uri: string): void {
+    if (uri === '/docs/home') return;
+    const next = this.getNextUri(uri);
+    this.setState((workspace) => {
+      if (workspace.location === uri) workspace.location = next;
+      workspace.documents = workspace.documents.filter((document) => document.uri !== uri);
+    });
+  }
+
+  closeOthers(uri: string): void {
+    for (const other of this.filter(uri)) this.close(other.uri);
+  }
+
+  closeToRight(uri: string): void {
+    for (const other of this.getDocuments().slice(this.getIndex(uri) + 1)) this.close(other.uri);
+  }
+
+  filter(uri: string): WorkspaceDocument[] {
+    return this.getDocuments().filter((document) => document.uri !== uri);
+  }
+
+  /** The tab that becomes active when this one closes: its right neighbour, or its left one at the end. */
+  getNextUri(uri: string): DocumentUri | '/' {
+    const documents = this.getDocuments();
+    const index = this.getIndex(uri);
+    if (index < 0) return '/';
+    return (documents[index + 1] ?? documents[index - 1])?.uri ?? '/';
+  }
+
+  /** Takes fields, or a change of the document in place. */
+  update<Document extends WorkspaceDocument>(
+    uri: DocumentUri,
+    changes: Partial<Document> | ((document: Draft<Document>) => void),
+  ): void {
+    this.setState(({ documents }) => {
+      const document = documents.find((candidate) => candidate.uri === uri);
+      if (!document) throw new Error(`Document ${uri} does not exist`);
+      if (typeof changes === 'function') changes(document as Draft<Document>);
+      else Object.assign(document, changes);
+    });
+  }
+
+  /** The new document takes the place of the old one, and a new view with it. */
+  replace(uri: string, document: WorkspaceDocument): void {
+    const index = this.getIndex(uri);
+    if (index >= 0) this.close(uri);
+    this.add(document, index >= 0 ? index : undefined);
+    this.open(document.uri);
+  }
+
+  reopenPtyInShell(document: DocumentWithShell, shell: Pick<Shell, 'id'>): void {
+    this.replace(document.uri, { ...document, uri: createDocumentUri(), shellId: shell.id });
+  }
+
+  /** Names a terminal after its shell, unless that is the usual one, its directory and its cluster. */
+  refreshPtyTitle(uri: DocumentUri, { shell, cwd, clusterName, runtimeSettings }: PtyTitle): void {
+    const document = this.getDocument(uri);
+    if (!document) throw new Error(`Document ${uri} does not exist`);
+
+    const { platform, defaultOsShellId } = runtimeSettings;
+    const isUsualShell = platform !== 'win32' && shell.id === defaultOsShellId;
+    const shellName = isUsualShell ? '' : shell.binName;
+    switch (document.kind) {
+      case 'doc.terminal_shell':
+        this.update<DocumentTerminalShell>(uri, { cwd, title: joinTitle(shellName, cwd, clusterName) });
+        break;
+      case 'doc.gateway_kube': {
+        const kubeId = routing.parseKubeUri(document.targetUri)?.params.kubeId ?? '';
+        this.update(uri, { title: joinTitle(kubeId, shellName) });
+        break;
+      }
+    }
+  }
+
+  swapPosition(oldIndex: number, newIndex: number): void {
+    this.setState(({ documents }) => {
+      documents.splice(newIndex, 0, ...documents.splice(oldIndex, 1));
+    });
+  }
+
+  private getIndex(uri: string): number {
+    return this.getDocuments().findIndex((document) => document.uri === uri);
+  }
+
+  private getOfKind<Kind extends DocumentKind>(kind: Kind): DocumentOfKind<Kind>[] {
+    return this.getDocuments().filter((document): document is DocumentOfKind<Kind> =>
+      isOfKind(document, kind),
+    );
+  }
+}
+
+function isOfKind<Kind extends DocumentKind>(
+  document: WorkspaceDocument,
+  kind: Kind,
+): document is DocumentOfKind<Kind> {
+  return document.kind === kind;
+}
+
+function joinTitle(...parts: string[]): string {
+  return parts.filter(Boolean).join(' · ');
+}

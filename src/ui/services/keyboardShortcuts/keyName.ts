@@ -1,0 +1,32 @@
+import type { KeyboardShortcutAction } from '#common/config/keymap';
+
+type KeyEvent = Pick<KeyboardEvent, 'key' | 'code'>;
+
+/** The characters that these keys type on a US keyboard. */
+const characters: Partial<Record<string, string>> = {
+  Comma: ',',
+  Period: '.',
+  Slash: '/',
+  Backslash: '\\',
+  Backquote: '`',
+  Minus: '-',
+  Equal: '=',
+  Semicolon: ';',
+  Quote: "'",
+  BracketLeft: '[',
+  BracketRight: ']',
+};
+
+/** The key as shortcuts name it: a letter by what is typed, on any keyboard layout, the others by their place. */
+export function getKeyName({ key, code }: KeyEvent): string {
+  if (/^[a-z]$/i.test(key)) return key.toUpperCase();
+  const name = code.replace('Key', '').replace('Arrow', '').replace('Digit', '');
+  return characters[name] ?? name;
+}
+
+/** The terminal acts on these keys itself. */
+export const EXTERNALLY_HANDLED_ACTIONS: ReadonlySet<KeyboardShortcutAction> = new Set([
+  'terminalCopy',
+  'terminalPaste',
+  'terminalSearch',
+]);

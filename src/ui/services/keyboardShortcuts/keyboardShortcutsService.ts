@@ -1,0 +1,107 @@
+import type { ConfigService } from '#common/config/configService';
+import type { KeyboardShortcutAction, Keymap } from '#common/config/keymap';
+import type { Platform } from '#common/runtimeSettings';
+import { EXTERNALLY_HANDLED_ACTIONS, getKeyName } from './keyName';
+
+export type KeyboardShortcutEvent = { action: KeyboardShortcutAction };
+
+type Subscriber = (event: KeyboardShortcutEvent) => void;
+
+type KeyEvent = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'altKey' | 'shiftKey' | 'metaKey'>;
+
+/** Of several actions with the same keys the first one here takes effect. */
+const actions = [
+  'tab1',
+  'tab2',
+  'tab3',
+  'tab4',
+  'tab5',
+  'tab6',
+  'tab7',
+  'tab8',
+  'tab9',
+  'closeTab',
+  'previousTab',
+  'nextTab',
+  'newTab',
+  'newTerminalTab',
+  'openSearchBar',
+  'openConnections',
+  'openClusters',
+  'openProfiles',
+  'terminalCopy',
+  'terminalPaste',
+  'terminalSearch',
+] as const satisfies KeyboardShortcutAction[];
+
+/** Turns keys into the actions of the user's keymap, before any widget gets them. */
+export class KeyboardShortcutsService {
+  private readonly shortcutsConfig: Keymap;
+  private readonly acceleratorsToActions: ReadonlyMap<string, KeyboardShortcutAction[]>;
+  private readonly eventsSubscribers = new Set<Subscriber>();
+
+  constructor(
+    private readonly platform: Platform,
+    configService: ConfigService,
+  ) {
+    const entries = actions.map((action) => [action, configService.get(`keymap.${action}`).value]);
+    this.shortcutsConfig = Object.fromEntries(entries) as Keymap;
+    this.acceleratorsToActions = mapAcceleratorsToActions(this.shortcutsConfig);
+  }
+
+  subscribeToEvents(subscriber: Subscriber): void {
+    this.eventsSubscribers.add(subscriber);
+  }
+
+  unsubscribeFromEvents(subscriber: Subscriber): void {
+    this.eventsSubscribers.delete(subscriber);
+  }
+
+  getShortcutsConfig(): Keymap {
+    return this.shortcutsConfig;
+  }
+
+  getDuplicateAccelerators(): ReadonlyMap<string, KeyboardShortcutAction[]> {
+    return new Map([...this.acceleratorsToActions].filter(([, bound]) => bound.length > 1));
+  }
+
+  getShortcutAction(event: KeyEvent): KeyboardShortcutAction | undefined {
+    if (/Shift|Meta|Alt|Control/.test(event.code)) return undefined;
+    const accelerator = [...this.getPlatformModifierKeys(event), getKeyName(event)].join('+');
+    return this.acceleratorsToActions.get(accelerator)?.[0];
+  }
+
+  /** Takes the keys of the page before anything in it does. */
+  attachKeydownHandler(target: EventTarget): void {
+    target.addEventListener('keydown', (event) => this.handleKeydown(event as KeyboardEvent), {
+      capture: true,
+    });
+  }
+
+  private handleKeydown(event: KeyboardEvent): void {
+    const action = this.getShortcutAction(event);
+    if (!action || EXTERNALLY_HANDLED_ACTIONS.has(action)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    for (const notify of this.eventsSubscribers) notify({ action });
+  }
+
+  private getPlatformModifierKeys({ ctrlKey, altKey, shiftKey, metaKey }: KeyEvent): string[] {
+    const isMac = this.platform === 'darwin';
+    return [
+      ctrlKey && (isMac ? 'Control' : 'Ctrl'),
+      altKey && (isMac ? 'Option' : 'Alt'),
+      shiftKey && 'Shift',
+      isMac && metaKey && 'Command',
+    ].filter((name) => name !== false);
+  }
+}
+
+function mapAcceleratorsToActions(keymap: Keymap): Map<string, KeyboardShortcutAction[]> {
+  const bound = new Map<string, KeyboardShortcutAction[]>();
+  for (const action of actions) {
+    const accelerator = keymap[action];
+    if (accelerator) bound.set(accelerator, [...(bound.get(accelerator) ?? []), action]);
+  }
+  return bound;
+}

@@ -1,0 +1,94 @@
+import { type AppUri, routing } from '#common/uri/routing';
+import type { App } from '#gen/varnek/lib/orvane/v1/app';
+import type { AppContext } from '../appContext';
+import { type AppProtocol, AppSubKind, getAppProtocol, isLLM, isWebApp } from '../apps/appKind';
+import {
+  getAwsAppLaunchUrl,
+  getAwsIcLaunchUrl,
+  getSamlAppSsoUrl,
+  getWebAppLaunchUrl,
+} from '../apps/appLaunchUrl';
+import { createGatewayDocument } from '../documents/createDocument';
+import type { DoreLauncherArgs } from '../documents/document';
+import { launchAppInBrowser } from './launchAppInBrowser';
+import type { LaunchTelemetry } from './launchTelemetry';
+import { openGateway } from './openGateway';
+
+/** Makes the application reachable for every program under its own name. */
+export type LaunchDore = (args: DoreLauncherArgs) => Promise<void>;
+
+type AppChoice = {
+  /** The role of an AWS console, or the permission set of an AWS Identity Center account. */
+  arnForAwsAppOrRoleForAwsIc?: string;
+};
+
+/** Opens the application in the way that its kind needs; without DOre a port of this computer takes its place. */
+export async function connectToApp(
+  context: AppContext,
+  launchDore: LaunchDore | undefined,
+  app: App,
+  telemetry: LaunchTelemetry,
+  { arnForAwsAppOrRoleForAwsIc: role = '' }: AppChoice = {},
+): Promise<void> {
+  const launchUrl = getBrowserLaunchUrl(context, app, role);
+  if (launchUrl) return launchAppInBrowser(context, app, launchUrl, telemetry);
+  if (app.endpointUri.startsWith('cloud://')) {
+    context.notificationsService.notifyWarning('Cloud apps are supported only in zeq.');
+    return;
+  }
+
+  const uri = app.uri as AppUri;
+  if (!isLLM(app) && launchDore) {
+    return launchDore({
+      addrToCopy: app.publicAddr,
+      resourceUri: uri,
+      isMultiPortApp: app.tcpPorts.length > 0,
+    });
+  }
+  const { llmFormat, llmProvider } = app;
+  return setUpAppGateway(context, uri, {
+    telemetry,
+    targetPort: isLLM(app) ? undefined : app.tcpPorts[0]?.port,
+    targetProtocol: getAppProtocol(app.endpointUri),
+    ...(isLLM(app) && { llmFormat, llmProvider }),
+  });
+}
+
+type AppGatewayOptions = {
+  telemetry: LaunchTelemetry;
+  targetPort?: number;
+  targetProtocol: AppProtocol;
+  llmFormat?: string;
+  llmProvider?: string;
+};
+
+export async function setUpAppGateway(
+  context: AppContext,
+  targetUri: AppUri,
+  { telemetry, targetPort, targetProtocol, llmFormat, llmProvider }: AppGatewayOptions,
+): Promise<void> {
+  const document = createGatewayDocument({
+    targetUri,
+    targetName: routing.parseAppUri(targetUri)?.params.appId ?? '',
+    targetUser: '',
+    targetSubresourceName: targetPort ? String(targetPort) : undefined,
+    targetProtocol,
+    llmFormat: llmFormat || undefined,
+    llmProvider: llmProvider || undefined,
+    origin: telemetry.origin,
+  });
+  await openGateway(context, document);
+}
+
+/** Empty for an application that doesn't open in the browser. */
+function getBrowserLaunchUrl({ clustersService }: AppContext, app: App, role: string): string {
+  const cluster = clustersService.findClusterByResource(app.uri);
+  const rootCluster = clustersService.findRootClusterByResource(app.uri);
+  if (!cluster || !rootCluster) throw new Error(`The cluster of ${app.uri} is no longer known.`);
+  const clusters = { cluster, rootCluster };
+
+  if (app.samlApp) return getSamlAppSsoUrl(app, rootCluster);
+  if (app.awsConsole) return getAwsAppLaunchUrl(app, clusters, role);
+  if (app.subKind === AppSubKind.AwsIcAccount) return getAwsIcLaunchUrl(app, role);
+  return isWebApp(app) ? getWebAppLaunchUrl(app, clusters) : '';
+}

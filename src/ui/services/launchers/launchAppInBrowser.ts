@@ -1,0 +1,26 @@
+import type { AppContext } from '../appContext';
+import type { LaunchTelemetry } from './launchTelemetry';
+
+/** No tab sees such a launch, so whoever opens an application in the browser reports it. */
+export function captureAppLaunchInBrowser(
+  { usageService }: AppContext,
+  { uri }: { uri: string },
+  { origin }: LaunchTelemetry,
+): void {
+  usageService.captureProtocolUse({ uri, protocol: 'app', origin, accessThrough: 'proxy_service' });
+}
+
+export function launchAppInBrowser(
+  context: AppContext,
+  target: { uri: string },
+  launchUrl: string,
+  telemetry: LaunchTelemetry,
+): void {
+  captureAppLaunchInBrowser(context, target, telemetry);
+  openInBrowser(launchUrl);
+}
+
+/** The main process hands addresses that it trusts to the system's browser. */
+export function openInBrowser(url: string): void {
+  window.open(url, '_blank', 'noreferrer,noopener');
+}

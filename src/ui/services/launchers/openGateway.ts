@@ -1,0 +1,11 @@
+import type { AppContext } from '../appContext';
+import type { DocumentGateway } from '../documents/document';
+import { openTabInWorkspace } from './openTabInWorkspace';
+
+/** Brings the user's tracked connection to the same target back, and opens the new tab only without one. */
+export async function openGateway(context: AppContext, document: DocumentGateway): Promise<void> {
+  const { connectionTracker } = context;
+  const connection = connectionTracker.findConnectionByDocument(document);
+  if (connection) await connectionTracker.activateItem(connection.id, { origin: document.origin });
+  else await openTabInWorkspace(context, document.targetUri, document);
+}

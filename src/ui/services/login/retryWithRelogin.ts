@@ -1,0 +1,51 @@
+import { Logger } from '#common/logger';
+import { isRpcErrorReloginResolvable } from '#common/rpcError';
+import { type RootClusterUri, routing } from '#common/uri/routing';
+import type { AppContext } from '../appContext';
+
+const logger = new Logger('retryWithRelogin');
+
+/** The one login that calls wait for, whichever cluster it is for. */
+let pendingLogin: Promise<void> | undefined;
+
+/**
+ * Runs a call of the daemon. When it fails because the user's login has expired, asks for a new one and runs it once
+ * more. Calls that fail together share the question. Wrap the call as tightly as possible, show what still fails, and
+ * let the user try again.
+ */
+export async function retryWithRelogin<Result>(
+  context: AppContext,
+  resourceUri: string,
+  action: () => Promise<Result>,
+): Promise<Result> {
+  try {
+    return await action();
+  } catch (error) {
+    if (!isRetryable(error)) throw error;
+    logger.info('Activating relogin on error', error);
+    // The user has gone elsewhere meanwhile, where the question would come out of nowhere.
+    if (!context.workspacesService.doesResourceBelongToActiveWorkspace(resourceUri)) throw error;
+
+    pendingLogin ??= askToLogIn(context, routing.ensureRootClusterUri(resourceUri)).finally(() => {
+      pendingLogin = undefined;
+    });
+    await pendingLogin;
+    return await action();
+  }
+}
+
+export function isRetryable(error: unknown): boolean {
+  return isRpcErrorReloginResolvable(error);
+}
+
+/** Also settles when the user doesn't log in. */
+function askToLogIn({ modalsService }: AppContext, clusterUri: RootClusterUri): Promise<void> {
+  return new Promise((resolve) => {
+    modalsService.openRegularDialog({
+      kind: 'cluster-connect',
+      clusterUri,
+      onSuccess: () => resolve(),
+      onCancel: () => resolve(),
+    });
+  });
+}

@@ -1,0 +1,71 @@
+import { type RootClusterUri, routing } from '#common/uri/routing';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { CreateNodeshareRoleResponse } from '#gen/varnek/lib/orvane/v1/nodeshare_requests';
+import type { Server } from '#gen/varnek/lib/orvane/v1/server';
+import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
+import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
+
+/** Shares this computer with a cluster: the main process runs the agent, the daemon asks the cluster to take it. */
+export class NodeshareService {
+  constructor(
+    private readonly mainProcessClient: MainProcessClient,
+    private readonly zeqd: ZeqdClient,
+  ) {}
+
+  downloadAgent(): Promise<void> {
+    return this.mainProcessClient.downloadAgent();
+  }
+
+  verifyAgent(): Promise<void> {
+    return this.mainProcessClient.verifyAgent();
+  }
+
+  /** The caller synchronises the cluster when the user's certificates were made anew. */
+  async createRole(rootClusterUri: RootClusterUri): Promise<CreateNodeshareRoleResponse> {
+    return (await this.zeqd.createNodeshareRole({ rootClusterUri })).response;
+  }
+
+  async createAgentConfigFile({ uri, proxyHost, loggedInUser }: Cluster): Promise<void> {
+    const rootClusterUri = routing.ensureRootClusterUri(uri);
+    const { token } = (await this.zeqd.createNodeshareNodeToken({ rootClusterUri })).response;
+    await this.mainProcessClient.createAgentConfigFile({
+      rootClusterUri,
+      proxy: proxyHost,
+      token,
+      username: loggedInUser?.name ?? '',
+    });
+  }
+
+  runAgent(rootClusterUri: RootClusterUri): Promise<void> {
+    return this.mainProcessClient.runAgent({ rootClusterUri });
+  }
+
+  killAgent(rootClusterUri: RootClusterUri): Promise<void> {
+    return this.mainProcessClient.killAgent({ rootClusterUri });
+  }
+
+  isAgentConfigFileCreated(rootClusterUri: RootClusterUri): Promise<boolean> {
+    return this.mainProcessClient.isAgentConfigFileCreated({ rootClusterUri });
+  }
+
+  async removeNodeshareNode(rootClusterUri: RootClusterUri): Promise<void> {
+    await this.zeqd.deleteNodeshareNode({ rootClusterUri });
+  }
+
+  removeAgentDirectory(rootClusterUri: RootClusterUri): Promise<void> {
+    return this.mainProcessClient.removeAgentDirectory({ rootClusterUri });
+  }
+
+  async getNodeshareNodeName(rootClusterUri: RootClusterUri): Promise<string> {
+    return (await this.zeqd.getNodeshareNodeName({ rootClusterUri })).response.name;
+  }
+
+  async killAgentAndRemoveData(rootClusterUri: RootClusterUri): Promise<void> {
+    await this.killAgent(rootClusterUri);
+    await this.removeAgentDirectory(rootClusterUri);
+  }
+
+  async waitForNodeToJoin(rootClusterUri: RootClusterUri, abort: AbortSignal): Promise<Server | undefined> {
+    return (await this.zeqd.waitForNodeshareNodeJoin({ rootClusterUri }, { abort })).response.server;
+  }
+}

@@ -1,0 +1,90 @@
+import type { PartialMessage } from '@protobuf-ts/runtime';
+import { Logger } from '#common/logger';
+import type { ClusterUri } from '#common/uri/routing';
+import type { App } from '#gen/varnek/lib/orvane/v1/app';
+import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
+import type { WindowsDesktop } from '#gen/varnek/lib/orvane/v1/windows_desktop';
+import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
+import { getAppAddrWithProtocol } from '../apps/appAddress';
+import { ResourceSearchError } from './resourceSearchError';
+import { toUnifiedResource, type UnifiedResource } from './unifiedResource';
+import { getWindowsDesktopAddrWithoutDefaultPort } from './windowsDesktopAddress';
+
+/** What the search bar finds: the resource with the address that it shows. */
+export type SearchedResource =
+  | Exclude<UnifiedResource, { kind: 'app' | 'windows_desktop' }>
+  | { kind: 'app'; resource: App & { addrWithProtocol: string }; requiresRequest: boolean }
+  | {
+      kind: 'windows_desktop';
+      resource: WindowsDesktop & { addrWithoutDefaultPort: string };
+      requiresRequest: boolean;
+    };
+
+/** The kinds as the daemon's listing names them. */
+export type ResourceKindFilter = 'node' | 'app' | 'kube_cluster' | 'db' | 'windows_desktop';
+
+type Search = {
+  clusterUri: ClusterUri;
+  search: string;
+  filters: ResourceKindFilter[];
+  limit: number;
+  includeRequestable: boolean;
+};
+
+/** Lists what a cluster holds, a page at a time. */
+export class ResourcesService {
+  private readonly logger = new Logger('ResourcesService');
+
+  constructor(private readonly zeqd: ZeqdClient) {}
+
+  async listUnifiedResources(
+    request: PartialMessage<ListUnifiedResourcesRequest>,
+    signal?: AbortSignal,
+  ): Promise<{ nextKey: string; resources: UnifiedResource[] }> {
+    const { response } = await this.zeqd.listUnifiedResources(ListUnifiedResourcesRequest.create(request), {
+      abort: signal,
+    });
+    const resources = response.resources.flatMap((item) => {
+      const resource = toUnifiedResource(item);
+      if (!resource) this.logger.info(`Ignoring unsupported resource ${JSON.stringify(item)}.`);
+      return resource ?? [];
+    });
+    return { nextKey: response.nextKey, resources };
+  }
+
+  /** Fails with a `ResourceSearchError` alone, which names the cluster. */
+  async searchResources({ clusterUri, search, filters, ...options }: Search): Promise<SearchedResource[]> {
+    try {
+      const { resources } = await this.listUnifiedResources({
+        clusterUri,
+        search,
+        kinds: filters,
+        sortBy: { field: 'name', isDesc: true },
+        ...options,
+      });
+      return resources.map(addSearchedAddress);
+    } catch (error) {
+      throw new ResourceSearchError(clusterUri, error);
+    }
+  }
+}
+
+function addSearchedAddress(found: UnifiedResource): SearchedResource {
+  switch (found.kind) {
+    case 'app':
+      return {
+        ...found,
+        resource: { ...found.resource, addrWithProtocol: getAppAddrWithProtocol(found.resource) },
+      };
+    case 'windows_desktop':
+      return {
+        ...found,
+        resource: {
+          ...found.resource,
+          addrWithoutDefaultPort: getWindowsDesktopAddrWithoutDefaultPort(found.resource),
+        },
+      };
+    default:
+      return found;
+  }
+}

@@ -1,0 +1,70 @@
+import { Logger } from '#common/logger';
+import type { RootClusterUri } from '#common/uri/routing';
+import { Timestamp } from '#gen/google/protobuf/timestamp';
+import type { WorkspaceDocument } from '../documents/document';
+import type { PersistedWorkspace, PersistedWorkspacesState, Workspace, WorkspacesState } from './workspace';
+
+const logger = new Logger('WorkspacesService');
+
+/** What of the workspaces outlives the window. */
+export function toPersistedState({ rootClusterUri, workspaces }: WorkspacesState): PersistedWorkspacesState {
+  return {
+    rootClusterUri,
+    workspaces: Object.fromEntries(
+      [...workspaces].map(([uri, workspace]) => [uri, toPersistedWorkspace(workspace)]),
+    ),
+  };
+}
+
+function toPersistedWorkspace(workspace: Workspace): PersistedWorkspace {
+  const { proxyHost, localClusterUri, location, color, documents, nodeshare, unifiedResourcePreferences } =
+    workspace;
+  return {
+    proxyHost,
+    localClusterUri,
+    location,
+    color,
+    documents: getDocumentsToPersist(documents),
+    nodeshare,
+    unifiedResourcePreferences,
+  };
+}
+
+/** Leaves out tabs that hold a secret, and writes times as text. */
+export function getDocumentsToPersist(documents: readonly WorkspaceDocument[]): WorkspaceDocument[] {
+  return documents.flatMap((document) => {
+    if (document.kind === 'doc.authorize_web_session') return [];
+    if (document.kind !== 'doc.dore_diag_report' || !document.report.createdAt) return document;
+    return withReportTime(document, Timestamp.toJson(document.report.createdAt));
+  });
+}
+
+/** Turns the times of stored reports back into timestamps. */
+export function restorePersistedWorkspaces(
+  stored: PersistedWorkspacesState,
+): ReadonlyMap<RootClusterUri, PersistedWorkspace> {
+  const workspaces = Object.entries(stored.workspaces) as [RootClusterUri, PersistedWorkspace][];
+  return new Map(
+    workspaces.map(([uri, workspace]) => [
+      uri,
+      { ...workspace, documents: (workspace.documents ?? []).map(restoreReportTime) },
+    ]),
+  );
+}
+
+function restoreReportTime(document: WorkspaceDocument): WorkspaceDocument {
+  if (document.kind !== 'doc.dore_diag_report' || !document.report.createdAt) return document;
+  try {
+    return withReportTime(document, Timestamp.fromJson(document.report.createdAt as never));
+  } catch (error) {
+    logger.error('Could not convert string to timestamp', error);
+    return withReportTime(document, undefined);
+  }
+}
+
+function withReportTime(
+  document: Extract<WorkspaceDocument, { kind: 'doc.dore_diag_report' }>,
+  createdAt: unknown,
+): WorkspaceDocument {
+  return { ...document, report: { ...document.report, createdAt: createdAt as Timestamp | undefined } };
+}

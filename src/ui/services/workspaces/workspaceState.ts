@@ -1,0 +1,84 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import { arrayObjectIsEqual } from '#shared/libs/equalsDeep';
+import { getEmptyPendingAccessRequest } from '../accessRequests/pendingAccessRequest';
+import { createClusterDocument } from '../documents/createDocument';
+import type { WorkspaceDocument } from '../documents/document';
+import { getDefaultUnifiedResourcePreferences, parseUnifiedResourcePreferences } from './resourcePreferences';
+import type { PersistedWorkspace, Workspace } from './workspace';
+import { getNextWorkspaceColor, parseWorkspaceColor } from './workspaceColors';
+
+type Workspaces = ReadonlyMap<RootClusterUri, Workspace>;
+
+/**
+ * A workspace with the one tab that lists its cluster. It takes what it can from a stored workspace, but never its
+ * documents: those are offered to the user. The other workspaces decide about its colour.
+ */
+export function getWorkspaceDefaultState(
+  rootClusterUri: RootClusterUri,
+  workspaces: Workspaces,
+  stored?: Partial<PersistedWorkspace>,
+): Workspace {
+  const document = createClusterDocument({ clusterUri: rootClusterUri });
+  const workspace: Workspace = {
+    proxyHost: '',
+    accessRequests: { pending: getEmptyPendingAccessRequest(), isBarCollapsed: false },
+    location: document.uri,
+    documents: [document],
+    hasDocumentsToReopen: false,
+    localClusterUri: rootClusterUri,
+    unifiedResourcePreferences: getDefaultUnifiedResourcePreferences(),
+    color: getNextWorkspaceColor(workspaces),
+  };
+  if (!stored) return workspace;
+
+  const { localClusterUri, proxyHost, nodeshare, unifiedResourcePreferences, color, documents } = stored;
+  return {
+    ...workspace,
+    ...(proxyHost && { proxyHost }),
+    ...(localClusterUri && { localClusterUri }),
+    ...(nodeshare && { nodeshare }),
+    unifiedResourcePreferences: parseUnifiedResourcePreferences(unifiedResourcePreferences),
+    color: parseWorkspaceColor(color, workspaces),
+    hasDocumentsToReopen: hasDocumentsToReopen({
+      previousDocuments: documents,
+      currentDocuments: workspace.documents,
+    }),
+  };
+}
+
+/** What a log-out leaves: the address and the colour. */
+export function getClearedWorkspaceState(
+  rootClusterUri: RootClusterUri,
+  workspaces: Workspaces,
+  current?: Partial<Pick<Workspace, 'proxyHost' | 'color'>>,
+): Workspace {
+  return getWorkspaceDefaultState(
+    rootClusterUri,
+    workspaces,
+    current && { proxyHost: current.proxyHost, color: current.color },
+  );
+}
+
+/** True unless the stored documents are just what every new workspace opens with. */
+export function hasDocumentsToReopen({
+  previousDocuments = [],
+  currentDocuments,
+}: {
+  previousDocuments?: readonly WorkspaceDocument[];
+  currentDocuments: readonly WorkspaceDocument[];
+}): boolean {
+  if (previousDocuments.length === 0) return false;
+  return !arrayObjectIsEqual(previousDocuments.map(withoutName), currentDocuments.map(withoutName));
+}
+
+function withoutName({ uri: _, title: __, ...document }: WorkspaceDocument): object {
+  return document;
+}
+
+/** The stored tab when it is still there, else the first one. */
+export function getLocationToRestore(
+  documents: readonly WorkspaceDocument[],
+  location: string | undefined,
+): Workspace['location'] {
+  return (documents.find(({ uri }) => uri === location) ?? documents[0])?.uri;
+}

@@ -1,0 +1,125 @@
+import { getErrorMessage } from '#common/error';
+import { Logger } from '#common/logger';
+import { type RootClusterUri, routing } from '#common/uri/routing';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { ClustersService } from '../clusters/clustersService';
+import type { ClusterConnectPrefill } from '../dialogs/dialog';
+import type { ModalsService } from '../dialogs/modalsService';
+import type { NotificationsService } from '../notifications/notificationsService';
+import { notifyWithRetry } from '../notifications/notifyWithRetry';
+import type { WorkspacesService } from './workspacesService';
+
+/**
+ * Leads the user to another workspace, with a login where one is needed. The newest call decides: it cancels the one
+ * in progress and closes its dialog. Nothing here fails; what goes wrong is shown as a toast.
+ */
+export class WorkspaceSwitch {
+  private readonly logger = new Logger('WorkspacesService');
+  private current = new AbortController();
+
+  constructor(
+    private readonly workspacesService: WorkspacesService,
+    private readonly modalsService: ModalsService,
+    private readonly clustersService: ClustersService,
+    private readonly notificationsService: NotificationsService,
+  ) {}
+
+  /** True when the workspace, or none, is active now. */
+  async switchTo(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
+    this.current.abort();
+    this.current = new AbortController();
+    const { signal } = this.current;
+    if (!uri) {
+      this.workspacesService.activate(undefined);
+      return true;
+    }
+
+    const cluster = await this.findUsableCluster(uri, signal);
+    if (!cluster || signal.aborted) return false;
+    if (!cluster.connected && !(await this.askToLogIn(uri, prefill, signal))) return false;
+    // The cluster may have been forgotten meanwhile.
+    if (signal.aborted || !this.workspacesService.getWorkspace(uri)) return false;
+    this.workspacesService.activate(uri);
+    return true;
+  }
+
+  /** Asks whether to open the tabs of the last run again, if there are any; the question can come again. */
+  async offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
+    const { workspacesService } = this;
+    const previous = workspacesService.getRestoredState()?.workspaces.get(uri);
+    const isThere = workspacesService.getRootClusterUri() === uri;
+    if (!previous || !isThere || !workspacesService.getWorkspace(uri)?.hasDocumentsToReopen) return;
+
+    const { signal } = this.current;
+    const answer = await new Promise<'reopen' | 'discard' | undefined>((resolve) => {
+      this.modalsService.openRegularDialog(
+        {
+          kind: 'documents-reopen',
+          rootClusterUri: uri,
+          numberOfDocuments: previous.documents.length,
+          onConfirm: () => resolve('reopen'),
+          onDiscard: () => resolve('discard'),
+          onCancel: () => resolve(undefined),
+        },
+        signal,
+      );
+    });
+    if (!workspacesService.getWorkspace(uri)) return;
+    if (answer === 'reopen') workspacesService.reopenPreviousDocuments(uri, previous);
+    if (answer === 'discard') workspacesService.discardPreviousDocuments(uri);
+  }
+
+  private async findUsableCluster(uri: RootClusterUri, signal: AbortSignal): Promise<Cluster | undefined> {
+    const workspace = this.workspacesService.getWorkspace(uri);
+    if (!workspace) {
+      this.logger.error(`The workspace for cluster ${uri} does not exist`);
+      const name = routing.parseClusterName(uri);
+      this.notificationsService.notifyError(`Could not switch to cluster ${name}`);
+      return undefined;
+    }
+    const cluster = this.clustersService.findCluster(uri) ?? (await this.addAgain(workspace.proxyHost));
+    if (!cluster?.profileStatusError) return cluster;
+
+    await this.clustersService.syncRootClustersAndCatchErrors(signal);
+    const synced = this.clustersService.findCluster(uri);
+    if (!synced?.profileStatusError) return synced;
+    notifyWithRetry(this.notificationsService, {
+      title: 'Could not set cluster as active',
+      description: synced.profileStatusError,
+      retry: () => this.workspacesService.setActiveWorkspace(uri),
+    });
+    return undefined;
+  }
+
+  private async addAgain(proxyHost: string): Promise<Cluster | undefined> {
+    try {
+      return await this.clustersService.addCluster(proxyHost);
+    } catch (error) {
+      this.logger.error('Failed to re-add cluster', error);
+      this.notificationsService.notifyError({
+        title: `Could not reconnect to ${proxyHost}. Check that the proxy is reachable and try again.`,
+        description: getErrorMessage(error),
+      });
+      return undefined;
+    }
+  }
+
+  private askToLogIn(
+    clusterUri: RootClusterUri,
+    prefill: ClusterConnectPrefill | undefined,
+    signal: AbortSignal,
+  ): Promise<boolean> {
+    return new Promise((resolve) => {
+      this.modalsService.openRegularDialog(
+        {
+          kind: 'cluster-connect',
+          clusterUri,
+          prefill,
+          onSuccess: () => resolve(true),
+          onCancel: () => resolve(false),
+        },
+        signal,
+      );
+    });
+  }
+}
