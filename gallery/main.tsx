@@ -1,6 +1,9 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { Logger } from '#common/logger';
 import { Gallery } from './Gallery';
+
+Logger.init({ createLogger: () => console });
 
 const root = document.getElementById('root');
 if (!root) throw new Error('The page has no element with the id "root".');

@@ -135,14 +135,15 @@ const nodeshareIsNotAvailable = () => {
   throw new Error('Nodeshare is not available in this version of Varnek Lumio.');
 };
 
+/** There is never an agent, nor anything of one, so what ends or removes it has nothing to do. */
 const nodeshareCalls = {
   'main-process-nodeshare-download-agent': nodeshareIsNotAvailable,
   'main-process-nodeshare-verify-agent': nodeshareIsNotAvailable,
   'main-process-nodeshare-create-agent-config-file': nodeshareIsNotAvailable,
-  'main-process-nodeshare-is-agent-config-file-created': nodeshareIsNotAvailable,
-  'main-process-nodeshare-kill-agent': nodeshareIsNotAvailable,
-  'main-process-nodeshare-remove-agent-directory': nodeshareIsNotAvailable,
-  'main-process-try-remove-nodeshare-agent-binary': nodeshareIsNotAvailable,
+  'main-process-nodeshare-is-agent-config-file-created': () => false,
+  'main-process-nodeshare-kill-agent': () => {},
+  'main-process-nodeshare-remove-agent-directory': () => {},
+  'main-process-try-remove-nodeshare-agent-binary': () => {},
   'main-process-nodeshare-run-agent': nodeshareIsNotAvailable,
   'main-process-open-agent-logs-directory': nodeshareIsNotAvailable,
 };

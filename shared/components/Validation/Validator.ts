@@ -1,5 +1,5 @@
 import { Logger } from '#design/logger';
-import { Store } from '#shared/libs/stores/Store';
+import { Store } from '#shared/libs/stores/store';
 import type { Check, ValidationResult } from './rules';
 
 const logger = new Logger('validation');

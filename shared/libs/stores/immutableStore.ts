@@ -1,10 +1,10 @@
 import { type Draft, enableMapSet, produce } from 'immer';
-import { StateHolder } from './stateHolder';
+import { Store } from './store';
 
 enableMapSet();
 
 /** Holds a state of which every change keeps the parts that it did not touch, so that views can tell by identity. */
-export class ImmutableStore<State> extends StateHolder<State> {
+export class ImmutableStore<State> extends Store<State> {
   /** Edits a working copy. A change that throws leaves the state as it was and notifies nobody. */
   setState(change: (draft: Draft<State>) => void): void {
     this.publish(

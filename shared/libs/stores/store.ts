@@ -1,9 +1,35 @@
-import { StateHolder } from './stateHolder';
+import { Logger } from '#common/logger';
 
-/** Holds a small record that changes field by field. */
-export class Store<State extends object> extends StateHolder<State> {
-  /** Lays the given fields over the state; always makes a new state and notifies. */
-  setState(changes: Partial<State>): void {
-    this.publish({ ...this.state, ...changes });
+/** What every store is made of: one state, and subscribers that hear of each change before the next line runs. */
+export class Store<State> {
+  protected readonly logger = new Logger(this.constructor.name);
+  private subscribers: (() => void)[] = [];
+
+  constructor(private current: State) {}
+
+  get state(): State {
+    return this.current;
+  }
+
+  subscribe(subscriber: () => void): void {
+    this.subscribers = [...this.subscribers, subscriber];
+  }
+
+  /** Removes the first entry of the subscriber. */
+  unsubscribe(subscriber: () => void): void {
+    const index = this.subscribers.indexOf(subscriber);
+    if (index >= 0) this.subscribers = this.subscribers.toSpliced(index, 1);
+  }
+
+  /** For the derived store, which decides how its state may change. */
+  protected publish(next: State): void {
+    this.current = next;
+    for (const notify of this.subscribers) {
+      try {
+        notify();
+      } catch (error) {
+        this.logger.error('Store failed to notify subscriber', error);
+      }
+    }
   }
 }

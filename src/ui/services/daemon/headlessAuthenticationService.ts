@@ -1,4 +1,4 @@
-import type { ConfigService } from '#common/config/configService';
+import type { RendererConfigService } from '#common/rendererAccess';
 import { routing } from '#common/uri/routing';
 import type { UpdateHeadlessAuthenticationStateRequest } from '#gen/varnek/lib/orvane/v1/headless_authentication';
 import type { SendPendingHeadlessAuthenticationRequest } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
@@ -13,7 +13,7 @@ export class HeadlessAuthenticationService {
     private readonly mainProcessClient: MainProcessClient,
     private readonly modalsService: ModalsService,
     private readonly zeqd: ZeqdClient,
-    private readonly configService: ConfigService,
+    private readonly configService: RendererConfigService,
   ) {}
 
   /** Settles when the dialog ends, whatever the decision; the dialog itself tells the daemon. */

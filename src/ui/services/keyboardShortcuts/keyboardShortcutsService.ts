@@ -1,5 +1,5 @@
-import type { ConfigService } from '#common/config/configService';
 import type { KeyboardShortcutAction, Keymap } from '#common/config/keymap';
+import type { RendererConfigService } from '#common/rendererAccess';
 import type { Platform } from '#common/runtimeSettings';
 import { EXTERNALLY_HANDLED_ACTIONS, getKeyName } from './keyName';
 
@@ -42,7 +42,7 @@ export class KeyboardShortcutsService {
 
   constructor(
     private readonly platform: Platform,
-    configService: ConfigService,
+    configService: RendererConfigService,
   ) {
     const entries = actions.map((action) => [action, configService.get(`keymap.${action}`).value]);
     this.shortcutsConfig = Object.fromEntries(entries) as Keymap;

@@ -1,6 +1,6 @@
 import { Logger } from '#common/logger';
 import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
-import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEvents';
+import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEventsHandlers';
 import type { AppContext } from '../appContext';
 import type { ModalDialog } from '../dialogs/dialog';
 import { openInBrowser } from '../launchers/launchAppInBrowser';

@@ -1,0 +1,42 @@
+import { getErrorMessage } from '#common/error';
+
+/** How far an operation is that a view shows. While it runs again, the data of its last success stays. */
+export type Attempt<Data> =
+  | { status: ''; data?: undefined; statusText: string }
+  | { status: 'processing'; data?: Data; statusText?: string }
+  | { status: 'success'; data: Data; statusText?: string }
+  | { status: 'error'; data?: undefined; statusText?: string; error: unknown };
+
+export function makeEmptyAttempt<Data>(): Attempt<Data> {
+  return { status: '', statusText: '' };
+}
+
+export function makeProcessingAttempt<Data>(): Attempt<Data> {
+  return { status: 'processing', statusText: '' };
+}
+
+export function makeSuccessAttempt<Data>(data: Data): Attempt<Data> {
+  return { status: 'success', data, statusText: '' };
+}
+
+export function makeErrorAttempt<Data>(error: unknown): Attempt<Data> {
+  return { status: 'error', error, statusText: getErrorMessage(error) };
+}
+
+export function hasFinished({ status }: Attempt<unknown>): boolean {
+  return status === 'success' || status === 'error';
+}
+
+export function mapAttempt<Data, Mapped>(
+  attempt: Attempt<Data>,
+  map: (data: Data) => Mapped,
+): Attempt<Mapped> {
+  switch (attempt.status) {
+    case 'success':
+      return { ...attempt, data: map(attempt.data) };
+    case 'processing':
+      return { ...attempt, data: attempt.data === undefined ? undefined : map(attempt.data) };
+    default:
+      return attempt;
+  }
+}

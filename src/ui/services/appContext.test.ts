@@ -1,0 +1,189 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { RootClusterUri } from '#common/uri/routing';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from './appContext';
+import type { DialogOfKind, ModalDialog } from './dialogs/dialog';
+import { createClusterDocument } from './documents/createDocument';
+import { connectToServer } from './launchers/connectToServer';
+import { retryWithRelogin } from './login/retryWithRelogin';
+import type { PersistedWorkspace } from './workspaces/workspace';
+
+const halden: RootClusterUri = '/clusters/access.halden.example';
+const northlight: RootClusterUri = '/clusters/varnek.northlight.example';
+const server = { uri: `${northlight}/servers/some-id`, hostname: 'some-host', login: 'ubuntu' } as const;
+
+let clients: PageClients;
+afterEach(() => clients.stop());
+
+/** What the last run of the application left for the cluster. */
+const storedWorkspace: PersistedWorkspace = {
+  proxyHost: 'access.halden.example:443',
+  localClusterUri: halden,
+  location: '/docs/two',
+  color: 'yellow',
+  documents: [
+    { ...createClusterDocument({ clusterUri: halden }), uri: '/docs/one' },
+    {
+      uri: '/docs/two',
+      kind: 'doc.terminal_zeq_node',
+      title: 'ubuntu@web-1',
+      rootClusterId: 'access.halden.example',
+      serverId: 'web-1',
+      serverUri: `${halden}/servers/web-1`,
+      login: 'ubuntu',
+      status: 'connected',
+      origin: 'search_bar',
+    },
+  ],
+};
+
+async function start({ stored = false } = {}): Promise<AppContext> {
+  clients = await startPageClients();
+  const { fileStorage } = clients.globals.mainProcessClient;
+  if (stored) {
+    const workspacesState = { rootClusterUri: halden, workspaces: { [halden]: storedWorkspace } };
+    fileStorage.put('state', { workspacesState });
+  }
+  return new AppContext(clients.globals);
+}
+
+async function whenAsked<Kind extends ModalDialog['kind']>(
+  { modalsService }: AppContext,
+  kind: Kind,
+): Promise<DialogOfKind<Kind>> {
+  return await vi.waitFor(() => {
+    const { regular, important } = modalsService.state;
+    const open = important.at(-1) ?? regular;
+    expect(open?.dialog.kind).toBe(kind);
+    open?.close();
+    return open?.dialog as DialogOfKind<Kind>;
+  });
+}
+
+test('workspaces come back with their colour, and their tabs when the user wants them', async () => {
+  const context = await start({ stored: true });
+  await context.pullInitialState();
+  const { workspacesService, connectionTracker } = context;
+  expect([...workspacesService.getWorkspaces()].map(([uri, { color }]) => [uri, color])).toEqual([
+    [halden, 'yellow'],
+    [northlight, 'purple'],
+  ]);
+  expect(workspacesService.getWorkspace(halden)?.documents).toHaveLength(1);
+
+  const arrival = workspacesService.setActiveWorkspace(halden);
+  const question = await whenAsked(context, 'documents-reopen');
+  expect(question.numberOfDocuments).toBe(2);
+  question.onConfirm();
+  expect(await arrival).toEqual({ isAtDesiredWorkspace: true });
+  expect(workspacesService.getActiveWorkspaceDocumentService()?.getActive()).toMatchObject({
+    uri: '/docs/two',
+    status: 'connecting',
+    origin: 'reopened_session',
+  });
+  expect(connectionTracker.getConnections()).toMatchObject([
+    { kind: 'connection.server', connected: false, login: 'ubuntu', clusterName: 'halden' },
+  ]);
+});
+
+test('a failed first listing costs no tab, and "Retry" brings the workspaces', async () => {
+  const context = await start({ stored: true });
+  await clients.zeq.failNextCall('ListRootClusters', { message: 'The disk is asleep' });
+  await context.pullInitialState();
+  expect(context.workspacesService.state.isInitialized).toBe(false);
+  expect(context.statePersistenceService.getWorkspacesState().workspaces[halden]).toEqual(storedWorkspace);
+
+  const [toast] = context.notificationsService.getNotifications();
+  expect(toast?.content).toMatchObject({
+    title: 'Could not fetch root clusters',
+    description: 'The disk is asleep',
+  });
+  if (typeof toast?.content === 'object' && toast.content.action && 'onClick' in toast.content.action) {
+    toast.content.action.onClick();
+  }
+  await vi.waitFor(() => expect(context.workspacesService.state.isInitialized).toBe(true));
+  expect(context.workspacesService.getWorkspace(halden)?.hasDocumentsToReopen).toBe(true);
+  expect(context.notificationsService.getNotifications()).toEqual([]);
+});
+
+test('an expired login is asked for once, and every waiting call is repeated once', async () => {
+  const context = await start();
+  await context.pullInitialState();
+  await context.workspacesService.setActiveWorkspace(halden);
+  for (const method of ['GetCluster', 'ListGateways']) {
+    await clients.zeq.failNextCall(method, { resolvableWithRelogin: true });
+  }
+
+  const getCluster = vi.fn(() => context.zeqd.getCluster({ clusterUri: halden }));
+  const listGateways = vi.fn(() => context.zeqd.listGateways({ clusterUri: halden }));
+  const answers = Promise.all([
+    retryWithRelogin(context, `${halden}/servers/any`, getCluster),
+    retryWithRelogin(context, halden, listGateways),
+  ]);
+  const login = await whenAsked(context, 'cluster-connect');
+  await vi.waitFor(() =>
+    expect([getCluster, listGateways].map(({ mock }) => mock.calls)).toEqual([[[]], [[]]]),
+  );
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(context.modalsService.state.regular).toBeUndefined();
+  login.onSuccess(halden);
+  expect((await answers)[0].response.connected).toBe(true);
+  expect([getCluster.mock.calls.length, listGateways.mock.calls.length]).toEqual([2, 2]);
+});
+
+test('a log-out leads elsewhere, and waits for no question about the earlier tabs there', async () => {
+  const context = await start({ stored: true });
+  await clients.zeq.run(['login', '--proxy=varnek.northlight.example', '--user=amara'], 'demo\n');
+  const { workspacesService, connectionTracker, mainProcessClient, clustersService } = context;
+  await context.pullInitialState();
+  await vi.waitFor(() => expect(clustersService.findCluster(northlight)?.connected).toBe(true));
+  await workspacesService.setActiveWorkspace(northlight);
+  await connectToServer(context, server, { origin: 'search_bar' });
+  expect(connectionTracker.getConnections()).toHaveLength(1);
+
+  await mainProcessClient.logout(northlight);
+  expect(workspacesService.getRootClusterUri()).toBe(halden);
+  expect(clustersService.findCluster(northlight)?.connected).toBe(false);
+  expect(connectionTracker.getConnections()).toEqual([]);
+  (await whenAsked(context, 'documents-reopen')).onConfirm();
+  await vi.waitFor(() => expect(workspacesService.getActiveWorkspace()?.documents).toHaveLength(2));
+
+  await mainProcessClient.logout(halden);
+  expect(workspacesService.getRootClusterUri()).toBeUndefined();
+  expect(workspacesService.getWorkspace(halden)).toMatchObject({
+    color: 'yellow',
+    documents: [{ kind: 'doc.cluster' }],
+  });
+  await mainProcessClient.forgetCluster(halden);
+  expect(workspacesService.getWorkspace(halden)).toBeUndefined();
+});
+
+test('the newest switch decides, and a login that it no longer needs closes', async () => {
+  const context = await start();
+  await context.pullInitialState();
+  const { workspacesService, modalsService } = context;
+  const first = workspacesService.setActiveWorkspace(northlight);
+  await vi.waitFor(() => expect(modalsService.state.regular?.dialog.kind).toBe('cluster-connect'));
+  const second = workspacesService.setActiveWorkspace(halden);
+  expect(await first).toEqual({ isAtDesiredWorkspace: false });
+  expect(await second).toEqual({ isAtDesiredWorkspace: true });
+  expect(modalsService.state.regular).toBeUndefined();
+  expect(workspacesService.getRootClusterUri()).toBe(halden);
+});
+
+test('the daemon gets its answers from dialogs, and takes them back', async () => {
+  const context = await start();
+  await context.pullInitialState();
+  const code = clients.zeq.sendCallback('PromptMFA');
+  (await whenAsked(context, 'reauthenticate')).onSuccess('123456');
+  expect(await code).toEqual({ totpCode: '123456' });
+
+  const pin = clients.zeq.sendCallback('PromptHardwareKeyPIN');
+  (await whenAsked(context, 'hardware-key-pin')).onCancel();
+  await expect(pin).rejects.toThrow('hardware key PIN modal closed by user');
+
+  const touch = expect(clients.zeq.sendCallback('PromptHardwareKeyTouch')).rejects.toThrow();
+  await vi.waitFor(() => expect(context.modalsService.state.important).toHaveLength(1));
+  await clients.zeq.cancelCallbacks();
+  await touch;
+  await vi.waitFor(() => expect(context.modalsService.state.important).toEqual([]));
+});
