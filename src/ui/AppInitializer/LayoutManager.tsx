@@ -1,0 +1,25 @@
+import { styledWith } from '#design/styleProps';
+import { StatusBar } from '../StatusBar/StatusBar';
+import { TabHostContainer } from '../TabHost/TabHostContainer';
+import { TopBar } from '../TopBar/TopBar';
+import { WindowSlotsProvider } from './windowSlots';
+
+/** Takes the height that the bars leave, and places what floats over the documents. */
+const MiddleRow = styledWith('div')({
+  position: 'relative',
+  display: 'flex',
+  flex: '1 1 0',
+  minHeight: 0,
+});
+
+export function LayoutManager() {
+  return (
+    <WindowSlotsProvider>
+      <TopBar />
+      <MiddleRow>
+        <TabHostContainer />
+      </MiddleRow>
+      <StatusBar />
+    </WindowSlotsProvider>
+  );
+}

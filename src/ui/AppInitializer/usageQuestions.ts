@@ -1,0 +1,50 @@
+import { Logger } from '#common/logger';
+import { staticConfig } from '#common/staticConfig';
+import type { AppContext } from '../services/appContext';
+
+/** Asked once, of users who report what they do. */
+export async function askAboutUserJobRoleIfNeeded({
+  statePersistenceService,
+  configService,
+  modalsService,
+  usageService,
+}: AppContext): Promise<void> {
+  const { askedForUserJobRole } = statePersistenceService.getUsageReportingState();
+  if (askedForUserJobRole || !configService.get('usageReporting.enabled').value) return;
+
+  const jobRole = await new Promise<string | undefined>((resolve) => {
+    modalsService.openRegularDialog({
+      kind: 'user-job-role',
+      onSend: resolve,
+      onCancel: () => resolve(undefined),
+    });
+  });
+  if (jobRole) usageService.captureUserJobRoleUpdate(jobRole);
+  statePersistenceService.saveUsageReportingState({ askedForUserJobRole: true });
+}
+
+/** Asks for the user's consent until there is an answer. */
+export async function setUpUsageReporting(
+  { configService, modalsService }: AppContext,
+  { pelligAddress } = staticConfig,
+): Promise<void> {
+  if (!pelligAddress) {
+    new Logger('setUpUsageReporting').info('Pellig address not set, usage reporting disabled.');
+    return;
+  }
+  if (configService.getConfigError()?.source === 'file-loading') return;
+  if (configService.get('usageReporting.enabled').metadata.isStored) return;
+
+  await new Promise<void>((resolve) => {
+    const answer = (isAllowed: boolean) => () => {
+      configService.set('usageReporting.enabled', isAllowed);
+      resolve();
+    };
+    modalsService.openRegularDialog({
+      kind: 'usage-data',
+      onAllow: answer(true),
+      onDecline: answer(false),
+      onCancel: resolve,
+    });
+  });
+}

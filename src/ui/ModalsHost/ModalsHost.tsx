@@ -1,0 +1,32 @@
+import { type ComponentType, Suspense } from 'react';
+import { useStore } from '#shared/hooks/useStore';
+import { useAppContext } from '../hooks/useAppContext';
+import type { ModalDialog } from '../services/dialogs/dialog';
+import { type DialogViewProps, dialogViews } from './dialogViews';
+import { withClosingCallbacks } from './withClosingCallbacks';
+
+/** Draws all open dialogs, of which the newest important one, or else the regular one, is seen. */
+export function ModalsHost() {
+  const { regular, important } = useStore(useAppContext().modalsService).state;
+  return (
+    <>
+      {regular && <DialogView {...regular} hidden={important.length > 0} />}
+      {important.map(({ id, dialog, close }, index) => (
+        <DialogView key={id} dialog={dialog} close={close} hidden={index < important.length - 1} />
+      ))}
+    </>
+  );
+}
+
+type DialogProps = { dialog: ModalDialog; close(): void; hidden: boolean };
+
+function DialogView({ dialog, close, hidden }: DialogProps) {
+  // The table gives the view of this very kind.
+  const View = dialogViews[dialog.kind] as ComponentType<DialogViewProps<never>> | undefined;
+  if (!View) throw new Error(`The dialog "${dialog.kind}" has no view.`);
+  return (
+    <Suspense>
+      <View dialog={withClosingCallbacks(dialog, close) as never} onClose={close} hidden={hidden} />
+    </Suspense>
+  );
+}

@@ -1,0 +1,16 @@
+import type { ComponentType } from 'react';
+import type { DialogOfKind, ModalDialog } from '../services/dialogs/dialog';
+
+export type DialogViewProps<Kind extends ModalDialog['kind']> = {
+  /** The question. Its callbacks close the dialog before they answer. */
+  dialog: DialogOfKind<Kind>;
+  /** Closes the dialog without an answer. */
+  onClose(): void;
+  /** A hidden dialog lies below another one; it keeps what the user has typed. */
+  hidden: boolean;
+};
+
+type DialogViews = { [Kind in ModalDialog['kind']]?: ComponentType<DialogViewProps<Kind>> };
+
+/** The view of each kind of dialog. Views are loaded when the first dialog of their kind opens. */
+export const dialogViews: DialogViews = {};

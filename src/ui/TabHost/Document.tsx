@@ -1,0 +1,33 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { Flex } from '#design/Flex';
+import { styledWith } from '#design/styleProps';
+import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
+
+const Frame = styledWith(Flex)<{ isVisible: boolean }>(
+  {
+    position: 'relative',
+    flex: '1 1 0',
+    minWidth: 0,
+    minHeight: 0,
+    overflow: 'auto',
+    outline: 'none',
+  },
+  ({ isVisible }) => !isVisible && { display: 'none' },
+);
+
+interface DocumentProps extends Omit<ComponentProps<typeof Frame>, 'isVisible'> {
+  visible: boolean;
+  /** For views that give the focus to something in them. */
+  autoFocusDisabled?: boolean;
+  children?: ReactNode;
+}
+
+/** The frame of every document's view. It takes the focus when the document is shown. */
+export function Document({ visible, autoFocusDisabled, children, ...rest }: DocumentProps) {
+  const ref = useRefAutoFocus<HTMLDivElement>({ shouldFocus: visible && !autoFocusDisabled });
+  return (
+    <Frame {...rest} isVisible={visible} tabIndex={visible ? 0 : -1} ref={ref}>
+      {children}
+    </Frame>
+  );
+}

@@ -1,0 +1,70 @@
+import { useCallback, useMemo } from 'react';
+import type { RootClusterUri } from '#common/uri/routing';
+import { styledWith } from '#design/styleProps';
+import { useAppContext } from '../hooks/useAppContext';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import { WorkspaceContextProvider } from '../hooks/useWorkspaceContext';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import type { WorkspacesState } from '../services/workspaces/workspace';
+import { DocumentView } from './DocumentView';
+import { KeyboardShortcutsPanel } from './KeyboardShortcutsPanel';
+
+const Container = styledWith('div')({ display: 'flex', flex: '1 1 0', minWidth: 0, minHeight: 0 });
+
+/** Keeps the tabs of all workspaces mounted, so that going back and forth restarts nothing. */
+export function DocumentsRenderer() {
+  // Redrawn when workspaces come and go or another one becomes active, not when one of them changes.
+  const uris = useStoreSelector('workspacesService', getWorkspaceUris).split(' ') as RootClusterUri[];
+  const active = useStoreSelector('workspacesService', getActiveUri);
+  return uris
+    .filter(Boolean)
+    .map((uri) => <WorkspaceDocuments key={uri} rootClusterUri={uri} isActive={uri === active} />);
+}
+
+type WorkspaceDocumentsProps = { rootClusterUri: RootClusterUri; isActive: boolean };
+
+function WorkspaceDocuments({ rootClusterUri, isActive }: WorkspaceDocumentsProps) {
+  const { workspacesService } = useAppContext();
+  const getWorkspace = useCallback(
+    ({ workspaces }: WorkspacesState) => workspaces.get(rootClusterUri),
+    [rootClusterUri],
+  );
+  const hasCluster = useCallback(
+    ({ clusters }: ClustersServiceState) => clusters.has(rootClusterUri),
+    [rootClusterUri],
+  );
+  const workspace = useStoreSelector('workspacesService', getWorkspace);
+  const isKnown = useStoreSelector('clustersService', hasCluster);
+  const localClusterUri = workspace?.localClusterUri ?? rootClusterUri;
+  const context = useMemo(
+    () => ({
+      rootClusterUri,
+      localClusterUri,
+      documentsService: workspacesService.getWorkspaceDocumentService(rootClusterUri),
+      accessRequestsService: workspacesService.getWorkspaceAccessRequestsService(rootClusterUri),
+    }),
+    [workspacesService, rootClusterUri, localClusterUri],
+  );
+
+  if (!workspace || !isKnown) return null;
+  const { documents, location } = workspace;
+  return (
+    <Container hidden={!isActive} style={isActive ? undefined : { display: 'none' }}>
+      <WorkspaceContextProvider value={context}>
+        {documents.map((doc) => (
+          <DocumentView key={doc.uri} doc={doc} visible={isActive && doc.uri === location} />
+        ))}
+        {documents.length === 0 && <KeyboardShortcutsPanel />}
+      </WorkspaceContextProvider>
+    </Container>
+  );
+}
+
+/** A plain text, which stays the same as long as the URIs do; they hold no spaces. */
+function getWorkspaceUris({ workspaces }: WorkspacesState): string {
+  return [...workspaces.keys()].join(' ');
+}
+
+function getActiveUri({ rootClusterUri }: WorkspacesState): RootClusterUri | undefined {
+  return rootClusterUri;
+}

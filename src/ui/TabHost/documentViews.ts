@@ -1,0 +1,13 @@
+import type { ComponentType } from 'react';
+import type { DocumentKind, DocumentOfKind } from '../services/documents/document';
+
+export type DocumentViewProps<Kind extends DocumentKind> = {
+  doc: DocumentOfKind<Kind>;
+  /** Whether the user sees the document; it stays mounted while not. */
+  visible: boolean;
+};
+
+type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<Kind>> };
+
+/** The view of each kind of tab. Views are loaded when the first tab of their kind is drawn. */
+export const documentViews: DocumentViews = {};

@@ -1,0 +1,13 @@
+import { createContext, use } from 'react';
+import type { AppContext } from '../services/appContext';
+
+const Context = createContext<AppContext | undefined>(undefined);
+
+/** Gives every view below it the interface's services. */
+export const AppContextProvider = Context;
+
+export function useAppContext(): AppContext {
+  const context = use(Context);
+  if (!context) throw new Error('useAppContext must be used within an AppContextProvider');
+  return context;
+}

@@ -1,0 +1,40 @@
+import { useEffect, useMemo } from 'react';
+import type { KeyboardShortcutAction } from '#common/config/keymap';
+import { formatAccelerator } from '../services/keyboardShortcuts/formatAccelerator';
+import type { KeyboardShortcutEvent } from '../services/keyboardShortcuts/keyboardShortcutsService';
+import { useAppContext } from './useAppContext';
+
+export type KeyboardShortcutHandlers = Partial<Record<KeyboardShortcutAction, () => void>>;
+
+/** Acts on shortcuts while the view is there. Keep the handlers the same between draws. */
+export function useKeyboardShortcuts(handlers: KeyboardShortcutHandlers): void {
+  const { keyboardShortcutsService } = useAppContext();
+  useEffect(() => {
+    const handle = ({ action }: KeyboardShortcutEvent) => handlers[action]?.();
+    keyboardShortcutsService.subscribeToEvents(handle);
+    return () => keyboardShortcutsService.unsubscribeFromEvents(handle);
+  }, [keyboardShortcutsService, handlers]);
+}
+
+type FormatOptions = { useWhitespaceSeparator?: boolean };
+
+/** Writes the shortcut of an action as the platform's menus do. */
+export function useKeyboardShortcutFormatters() {
+  const { keyboardShortcutsService, mainProcessClient } = useAppContext();
+  return useMemo(() => {
+    const { platform } = mainProcessClient.getRuntimeSettings();
+    const getAccelerator = (action: KeyboardShortcutAction, options?: FormatOptions) =>
+      formatAccelerator({
+        platform,
+        accelerator: keyboardShortcutsService.getShortcutsConfig()[action],
+        ...options,
+      });
+    return {
+      getAccelerator,
+      getLabelWithAccelerator: (label: string, action: KeyboardShortcutAction, options?: FormatOptions) => {
+        const accelerator = getAccelerator(action, options);
+        return accelerator ? `${label} (${accelerator})` : label;
+      },
+    };
+  }, [keyboardShortcutsService, mainProcessClient]);
+}

@@ -1,0 +1,28 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import type { AppContext } from '../services/appContext';
+import { useAppContext } from './useAppContext';
+
+type StoreKey = 'workspacesService' | 'clustersService' | 'notificationsService' | 'connectionTracker';
+
+/**
+ * Reads a part of a service's state and draws the view again when just that part changes. Pass the same function as
+ * long as its inputs are the same; it returns a part of the state or a plain value, never something that it makes anew.
+ */
+export function useStoreSelector<Key extends StoreKey, Selected>(
+  storeKey: Key,
+  selector: (state: AppContext[Key]['state']) => Selected,
+): Selected {
+  // Every store's own subscription takes selectors of its own state.
+  const store = useAppContext()[storeKey] as {
+    state: AppContext[Key]['state'];
+    subscribeWithSelector(
+      selector: (state: AppContext[Key]['state']) => unknown,
+      notify: () => void,
+    ): () => void;
+  };
+  const subscribe = useCallback(
+    (notify: () => void) => store.subscribeWithSelector(selector, notify),
+    [store, selector],
+  );
+  return useSyncExternalStore(subscribe, () => selector(store.state));
+}

@@ -1,0 +1,23 @@
+import { createContext, use } from 'react';
+import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
+import type { AccessRequestsService } from '../services/accessRequests/accessRequestsService';
+import type { DocumentsService } from '../services/documents/documentsService';
+
+/** The workspace to which a document belongs; all of them are there at once, and one is shown. */
+export type WorkspaceContext = {
+  rootClusterUri: RootClusterUri;
+  /** The cluster, the root or a leaf, that new tabs open in. */
+  localClusterUri: ClusterUri;
+  documentsService: DocumentsService;
+  accessRequestsService: AccessRequestsService;
+};
+
+const Context = createContext<WorkspaceContext | undefined>(undefined);
+
+export const WorkspaceContextProvider = Context;
+
+export function useWorkspaceContext(): WorkspaceContext {
+  const context = use(Context);
+  if (!context) throw new Error('useWorkspaceContext must be used within a WorkspaceContextProvider');
+  return context;
+}
