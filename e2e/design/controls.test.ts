@@ -91,8 +91,8 @@ test('A spinner stays away from whatever loads quickly', async () => {
 });
 
 test('A copy counts as made only when the clipboard has taken it', async () => {
-  await show('formats');
-  const copy = page.getByRole('button', { name: 'Copy' });
+  await show('copy-boxes');
+  const copy = page.getByRole('button', { name: /Cop/ }).first();
   const offered = new Promise((resolve) => {
     page.once('dialog', async (dialog) => {
       resolve([dialog.message(), dialog.defaultValue()]);
@@ -105,13 +105,14 @@ test('A copy counts as made only when the clipboard has taken it', async () => {
   await copy.click();
   expect(await offered).toEqual([
     'Cannot copy to clipboard. Use Ctrl/Cmd + C.\nWrite permission denied.',
-    'north.example',
+    'qadm lock --access-request 0192ab',
   ]);
   expect(await copy.textContent()).toBe('Copy');
 
   await page.reload();
   await copy.click();
   await page.getByRole('button', { name: 'Copied' }).waitFor();
+  expect(await page.evaluate(() => getSelection()?.toString())).toBe('qadm lock --access-request 0192ab');
 });
 
 /** The role of the colour that a field's border has. */

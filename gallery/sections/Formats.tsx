@@ -1,6 +1,3 @@
-import { useState } from 'react';
-import { ButtonSecondary } from '#design/Button';
-import { copyToClipboard } from '#design/copyToClipboard';
 import * as formats from '#design/datetime';
 import { makeLabelTag } from '#design/makeLabelTag';
 import { Stack } from '#design/Stack';
@@ -13,7 +10,7 @@ const date = new Date(2025, 2, 3, 9, 5, 7);
 const texts = Object.entries(formats).map(([name, display]) => ({ name, text: display(date) }));
 
 export const section: Section = {
-  title: 'Dates, labels and copying',
+  title: 'Dates and labels',
   group: 'Layout and text',
   Component: () => (
     <>
@@ -34,18 +31,6 @@ export const section: Section = {
       <Example title="Labels">
         <Text>{makeLabelTag({ name: 'env', value: 'prod' })}</Text>
       </Example>
-      <Example title="Copying">
-        <CopyButton />
-      </Example>
     </>
   ),
 };
-
-function CopyButton() {
-  const [isCopied, setIsCopied] = useState(false);
-  return (
-    <ButtonSecondary onClick={async () => setIsCopied(await copyToClipboard('north.example'))}>
-      {isCopied ? 'Copied' : 'Copy'}
-    </ButtonSecondary>
-  );
-}

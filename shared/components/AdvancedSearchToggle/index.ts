@@ -1,0 +1,2 @@
+export { AdvancedSearchToggle } from './AdvancedSearchToggle';
+export { PredicateDocumentation } from './PredicateDocumentation';

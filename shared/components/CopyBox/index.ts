@@ -1,0 +1,3 @@
+export { CliCommand } from './CliCommand';
+export { TextSelectCopy } from './TextSelectCopy';
+export { TextSelectCopyMulti } from './TextSelectCopyMulti';

@@ -1,0 +1,25 @@
+import { useEffect, useState } from 'react';
+import { copyToClipboard } from '#design/copyToClipboard';
+import { selectElementContent } from '#shared/libs/selectElementContent';
+
+const ONE_SECOND_IN_MS = 1000;
+
+/** Copies a text, and is `isCopied` for a second after the latest text that really reached the clipboard. */
+export function useCopied() {
+  const [copiedAt, setCopiedAt] = useState<number>();
+
+  useEffect(() => {
+    if (copiedAt === undefined) return;
+    const timer = setTimeout(() => setCopiedAt(undefined), ONE_SECOND_IN_MS);
+    return () => clearTimeout(timer);
+  }, [copiedAt]);
+
+  /** Also selects the element that shows the text, so that the user sees what was copied. */
+  async function copy(text: string, shownIn: Element | null) {
+    const copying = copyToClipboard(text);
+    if (shownIn) selectElementContent(shownIn);
+    setCopiedAt((await copying) ? performance.now() : undefined);
+  }
+
+  return { isCopied: copiedAt !== undefined, copy };
+}

@@ -1,0 +1,93 @@
+import type { ComponentProps } from 'react';
+import { styledWith } from '#design/styleProps';
+import { Text } from '#design/Text';
+import { theme } from '#design/theme';
+
+type TextProps = Omit<ComponentProps<typeof Text>, 'children'>;
+
+interface UserDisplayNameProps {
+  username: string;
+  /** The name by which people know the user. */
+  primaryText?: string;
+  /** More about the user; only the stacked layout has room for it. */
+  secondaryText?: string;
+  layout: 'inline' | 'stacked';
+  className?: string;
+  primaryTextProps?: TextProps;
+  usernameTextProps?: TextProps;
+  secondaryTextProps?: TextProps;
+}
+
+const Line = styledWith('span')({
+  display: 'inline-flex',
+  alignItems: 'baseline',
+  gap: theme.space[1],
+  maxWidth: '100%',
+  verticalAlign: 'bottom',
+});
+
+const Lines = styledWith('div')({ display: 'flex', flexDirection: 'column', minWidth: 0 });
+
+const BesideSecondary = styledWith('span')({ display: 'flex', flex: 'none', maxWidth: '50%' });
+
+const Bullet = styledWith('span')({
+  ...theme.typography.body3,
+  flex: 'none',
+  color: theme.colors.text.muted,
+});
+
+/** A user's name as people know it, with the username where that is another one. */
+export function UserDisplayName({
+  username,
+  layout,
+  className,
+  primaryTextProps,
+  usernameTextProps,
+  secondaryTextProps,
+  ...texts
+}: UserDisplayNameProps) {
+  const displayName = texts.primaryText?.trim();
+  const secondaryText = texts.secondaryText?.trim();
+  const primary = <OneLine typography="body2" text={displayName || username} {...primaryTextProps} />;
+  const secondary = secondaryText && <MutedLine text={secondaryText} {...secondaryTextProps} />;
+
+  switch (layout) {
+    case 'inline':
+      return (
+        <Line className={className}>
+          {primary}
+          {displayName && <MutedLine text={`(${username})`} title={username} {...usernameTextProps} />}
+        </Line>
+      );
+    case 'stacked': {
+      const usernameLine = displayName && <MutedLine text={username} {...usernameTextProps} />;
+      return (
+        <Lines className={className}>
+          {primary}
+          {usernameLine && secondary ? (
+            <Line>
+              <BesideSecondary>{usernameLine}</BesideSecondary>
+              <Bullet>•</Bullet>
+              {secondary}
+            </Line>
+          ) : (
+            usernameLine || secondary
+          )}
+        </Lines>
+      );
+    }
+  }
+}
+
+/** A text that is cut where it doesn't fit, and then read whole in its tooltip. */
+function OneLine({ text, ...rest }: TextProps & { text: string }) {
+  return (
+    <Text as="span" whiteSpace="nowrap" title={text} {...rest}>
+      {text}
+    </Text>
+  );
+}
+
+function MutedLine(props: TextProps & { text: string }) {
+  return <OneLine typography="body3" color="text.muted" {...props} />;
+}

@@ -1,0 +1,15 @@
+import { getEventListeners } from 'node:events';
+import { expect, test } from 'vitest';
+import { wait } from './wait';
+
+test('A wait ends early with its signal, and leaves nothing behind at its end', async () => {
+  const controller = new AbortController();
+  await wait(1, controller.signal);
+  expect(getEventListeners(controller.signal, 'abort')).toEqual([]);
+
+  const aborted = { name: 'AbortError', message: 'Wait was aborted.' };
+  const waiting = expect(wait(60_000, controller.signal)).rejects.toMatchObject(aborted);
+  controller.abort();
+  await waiting;
+  await expect(wait(1, controller.signal)).rejects.toMatchObject(aborted);
+});
