@@ -1,5 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
+import path from 'node:path';
+
+/**
+ * Where the made-up world keeps what is its own, such as the files on its servers. It lies beside the home of `zeq`,
+ * in which the application looks after every change.
+ */
+export function demoDirectoryOf(zeqHome: string): string {
+  return `${path.resolve(zeqHome)}-demo`;
+}
 
 /** Makes a directory that its owner alone can read. */
 export async function makePrivateDirectory(directory: string): Promise<void> {

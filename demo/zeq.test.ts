@@ -142,6 +142,17 @@ describe('logging in', () => {
   });
 });
 
+test('a conversation that the application leaves early fails, and the journal shows what was said', async () => {
+  const { client } = await home.startDaemon();
+  const { requests, status } = client.loginPasswordless();
+  await requests.send({ request: { oneofKind: 'init', init: { clusterUri: halden } } });
+  await requests.complete();
+  await expect(status).rejects.toMatchObject({ code: 'INVALID_ARGUMENT' });
+  expect((await home.run(['demo', 'journal'])).output).toMatch(
+    /LoginPasswordless .*"clusterUri":"\/clusters\/access.halden.example".* INVALID_ARGUMENT/,
+  );
+});
+
 describe('resources', () => {
   async function listAll(client: TerminalServiceClient, request: Partial<ListUnifiedResourcesRequest>) {
     const names: string[] = [];
@@ -216,6 +227,8 @@ describe('ssh', () => {
     terminal.write('\x03exit 7\r');
     const { exitCode } = await new Promise<{ exitCode: number }>((resolve) => terminal.onExit(resolve));
     expect(exitCode).toBe(7);
+    // The application looks after every change there.
+    expect(await readdir(home.zeqHome)).toEqual(['profiles']);
   });
 
   test.each([

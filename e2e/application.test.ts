@@ -136,17 +136,21 @@ describe.each([
   });
 });
 
-test('in the background the application waits without a window', async () => {
+test('in the background the application waits without a window, which opens for links and questions', async () => {
   const application = startApplication({ config: { runInBackground: true } });
   onTestFinished(() => remove(application));
   await (await application.getNextPage()).close();
   const link = application.startAgain(`varnek://${halden}/dore`);
 
-  const screen = new Screen(await application.getNextPage());
-  await screen.status.getByText('/dore').waitFor();
+  const page = await application.getNextPage();
+  await new Screen(page).status.getByText('/dore').waitFor();
   expect((await link).code).toBe(1);
+
+  await page.close();
+  await application.whenWindowIsClosed();
+  expect((await application.zeq('demo', 'send', 'SendNotification')).output).toContain('UNAVAILABLE');
   const answered = application.zeq('demo', 'send', 'ConfirmHardwareKeySlotOverwrite');
-  await screen.answer({});
+  await new Screen(await application.getNextPage()).answer({});
   expect((await answered).output).toContain('{"confirmed":true}');
 });
 

@@ -63,6 +63,12 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
       return page;
     },
 
+    async whenWindowIsClosed(): Promise<void> {
+      const isOpen = () =>
+        getDescendants(child.pid).some(({ command }) => command.includes('--user-data-dir'));
+      await vi.waitFor(() => !isOpen() || Promise.reject(new Error('The window is still open.')), 10_000);
+    },
+
     /** Starts the application once more, as a click on its icon or on a link does. */
     startAgain: (...args: string[]) => whenEnded(run('build/main.js', args)),
 

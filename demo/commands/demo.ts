@@ -100,9 +100,9 @@ async function journal(args: string[]): Promise<string> {
   return values.json ? JSON.stringify(entries) : entries.map(describeEntry).join('\n');
 }
 
-function describeEntry({ time, direction, method, request, outcome = 'running' }: JournalEntry): string {
+function describeEntry({ time, direction, method, requests, outcome = 'running' }: JournalEntry): string {
   const arrow = direction === 'received' ? '→' : '←';
-  return `${time.slice(11, 23)} ${arrow} ${method} ${JSON.stringify(request)} ${outcome}`;
+  return `${time.slice(11, 23)} ${arrow} ${method} ${requests.map((request) => JSON.stringify(request)).join(' ')} ${outcome}`;
 }
 
 function requireName([name]: string[], what: string): string {

@@ -1,7 +1,7 @@
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { pathExists } from '#src/system/pathExists';
-import { makePrivateDirectory } from '../files';
+import { demoDirectoryOf, makePrivateDirectory } from '../files';
 
 export type ServerLogin = { cluster: string; hostname: string; login: string };
 
@@ -10,7 +10,8 @@ export type ServerLogin = { cluster: string; hostname: string; login: string };
  * user's own.
  */
 export async function prepareServerHome(zeqHome: string, server: ServerLogin): Promise<string> {
-  const home = path.join(zeqHome, 'demo', 'servers', server.cluster, server.hostname, 'home', server.login);
+  const servers = path.join(demoDirectoryOf(zeqHome), 'servers');
+  const home = path.join(servers, server.cluster, server.hostname, 'home', server.login);
   if (await pathExists(home)) return home;
 
   for (const [name, content] of Object.entries(furnish(server))) {

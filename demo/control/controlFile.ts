@@ -1,5 +1,6 @@
 import path from 'node:path';
+import { demoDirectoryOf } from '../files';
 
 export function controlFileOf(home: string): string {
-  return path.join(home, 'demo', 'daemon.json');
+  return path.join(demoDirectoryOf(home), 'daemon.json');
 }

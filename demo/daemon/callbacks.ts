@@ -46,7 +46,7 @@ export class Callbacks {
       throw new RpcFailure('FAILED_PRECONDITION', 'The application has not given its address yet.');
 
     const request = method.I.fromJson(json);
-    const end = this.#journal.begin('sent', method.name, request);
+    const entry = this.#journal.begin('sent', method.name, request);
     const response = await new Promise<object>((resolve, reject) => {
       const call = client.makeUnaryRequest(
         `/${ZeqdEventsService.typeName}/${method.name}`,
@@ -56,7 +56,7 @@ export class Callbacks {
         new Metadata(),
         (error: ServiceError | null, response?: object) => {
           this.#running.delete(running);
-          end(error ? status[error.code] : 'OK');
+          entry.end(error ? status[error.code] : 'OK');
           if (response) resolve(response);
           else reject(new Error(error ? `${status[error.code]}: ${error.details}` : 'The answer is empty.'));
         },

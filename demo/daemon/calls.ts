@@ -2,10 +2,11 @@ import type {
   handleBidiStreamingCall,
   handleServerStreamingCall,
   handleUnaryCall,
+  ServerDuplexStream,
   ServiceError,
 } from '@grpc/grpc-js';
 import type { Faults } from './faults';
-import type { Journal } from './journal';
+import type { Journal, RunningEntry } from './journal';
 import { RpcFailure, toServiceError } from './rpcFailure';
 
 /** The part of a call that is the same for every kind of it. */
@@ -15,7 +16,7 @@ type Send<Response> = (response: Response) => void;
 
 /** A conversation in which the application and the daemon send messages to each other. */
 export type Conversation<Request, Response> = {
-  requests: AsyncIterator<Request>;
+  requests: AsyncIterator<Request, undefined>;
   send: Send<Response>;
   signal: AbortSignal;
 };
@@ -35,7 +36,7 @@ export class Calls {
   ): handleUnaryCall<Request, Response> {
     return async (call, callback) => {
       try {
-        callback(null, await this.#run(call, call.request, (signal) => answer(call.request, signal)));
+        callback(null, await this.#run(call, [call.request], (signal) => answer(call.request, signal)));
       } catch (error) {
         callback(toServiceError(error));
       }
@@ -47,7 +48,7 @@ export class Calls {
     answer: (request: Request, send: Send<Response>, signal: AbortSignal) => Promise<void>,
   ): handleServerStreamingCall<Request, Response> {
     return (call) =>
-      this.#answerInSteps(call, call.request, (signal) =>
+      this.#answerInSteps(call, [call.request], (signal) =>
         answer(call.request, (response) => call.write(response), signal),
       );
   }
@@ -56,18 +57,18 @@ export class Calls {
     talk: (conversation: Conversation<Request, Response>) => Promise<void>,
   ): handleBidiStreamingCall<Request, Response> {
     return (call) =>
-      this.#answerInSteps(call, undefined, (signal) =>
-        talk({ requests: call[Symbol.asyncIterator](), send: (response) => call.write(response), signal }),
+      this.#answerInSteps(call, [], (signal, entry) =>
+        talk({ requests: listen(call, entry), send: (response) => call.write(response), signal }),
       );
   }
 
   async #answerInSteps(
     call: IncomingCall & { end(): unknown; emit(event: 'error', error: ServiceError): unknown },
-    request: unknown,
-    work: (signal: AbortSignal) => Promise<void>,
+    requests: unknown[],
+    work: (signal: AbortSignal, entry: RunningEntry) => Promise<void>,
   ): Promise<void> {
     try {
-      await this.#run(call, request, work);
+      await this.#run(call, requests, work);
       call.end();
     } catch (error) {
       call.emit('error', toServiceError(error));
@@ -76,25 +77,37 @@ export class Calls {
 
   async #run<Result>(
     call: IncomingCall,
-    request: unknown,
-    work: (signal: AbortSignal) => Result | Promise<Result>,
+    requests: unknown[],
+    work: (signal: AbortSignal, entry: RunningEntry) => Result | Promise<Result>,
   ): Promise<Result> {
     const method = methodOf(call);
-    const end = this.#journal.begin('received', method, request);
+    const entry = this.#journal.begin('received', method, ...requests);
     const cancellation = new AbortController();
     call.on('cancelled', () => cancellation.abort());
     try {
       await this.#faults.strike(method, cancellation.signal);
-      const result = await work(cancellation.signal);
-      end('OK');
+      const result = await work(cancellation.signal, entry);
+      entry.end('OK');
       return result;
     } catch (error) {
       const failure = cancellation.signal.aborted
         ? new RpcFailure('CANCELLED', 'The call was cancelled.')
         : error;
-      end(failure instanceof RpcFailure ? failure.status : 'INTERNAL');
+      entry.end(failure instanceof RpcFailure ? failure.status : 'INTERNAL');
       throw failure;
     }
+  }
+}
+
+/** Gives the messages of a conversation as they come. */
+async function* listen<Request>(
+  call: ServerDuplexStream<Request, unknown>,
+  entry: RunningEntry,
+): AsyncGenerator<Request, undefined> {
+  // Otherwise the stream is destroyed after the last message, and the call never ends.
+  for await (const request of call.iterator({ destroyOnReturn: false })) {
+    entry.addRequest(request);
+    yield request;
   }
 }
 

@@ -3,10 +3,14 @@ export type JournalEntry = {
   time: string;
   direction: 'received' | 'sent';
   method: string;
-  request: unknown;
+  /** What the caller sent: one message, or as many as a conversation has. */
+  requests: unknown[];
   /** The status that the call ended with; missing while it runs. */
   outcome?: string;
 };
+
+/** A call that is still running. */
+export type RunningEntry = { addRequest(request: unknown): void; end(outcome: string): void };
 
 const keptEntries = 1000;
 const secretFields = new Set(['password', 'pin', 'puk', 'token', 'totpCode']);
@@ -15,18 +19,17 @@ const secretFields = new Set(['password', 'pin', 'puk', 'token', 'totpCode']);
 export class Journal {
   readonly #entries: JournalEntry[] = [];
 
-  /** Enters a call that begins; the result is called with the status when it ends. */
-  begin(direction: JournalEntry['direction'], method: string, request: unknown): (outcome: string) => void {
-    const entry: JournalEntry = {
-      time: new Date().toISOString(),
-      direction,
-      method,
-      request: toPlainJson(request),
-    };
+  /** Enters a call that begins, with what the caller sent already. */
+  begin(direction: JournalEntry['direction'], method: string, ...requests: unknown[]): RunningEntry {
+    const time = new Date().toISOString();
+    const entry: JournalEntry = { time, direction, method, requests: requests.map(toPlainJson) };
     this.#entries.push(entry);
     if (this.#entries.length > keptEntries) this.#entries.shift();
-    return (outcome) => {
-      entry.outcome = outcome;
+    return {
+      addRequest: (request) => entry.requests.push(toPlainJson(request)),
+      end: (outcome) => {
+        entry.outcome = outcome;
+      },
     };
   }
 
@@ -37,7 +40,7 @@ export class Journal {
 
 function toPlainJson(request: unknown): unknown {
   return JSON.parse(
-    JSON.stringify(request ?? null, (key, value: unknown) => {
+    JSON.stringify(request, (key, value: unknown) => {
       if (secretFields.has(key)) return '~FILTERED~';
       if (typeof value === 'bigint') return value.toString();
       if (value instanceof Uint8Array) return `${value.length} bytes`;

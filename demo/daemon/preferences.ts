@@ -10,7 +10,7 @@ import {
   ViewMode,
 } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import { pathExists } from '#src/system/pathExists';
-import { makePrivateDirectory, writeFileAtomically } from '../files';
+import { demoDirectoryOf, makePrivateDirectory, writeFileAtomically } from '../files';
 import type { OpenCluster } from './openCluster';
 
 const firstView = UnifiedResourcePreferences.create({
@@ -28,7 +28,7 @@ export class Preferences {
   readonly #directory: string;
 
   constructor(zeqHome: string) {
-    this.#directory = path.join(zeqHome, 'demo', 'preferences');
+    this.#directory = path.join(demoDirectoryOf(zeqHome), 'preferences');
   }
 
   async read(open: OpenCluster): Promise<UserPreferences> {

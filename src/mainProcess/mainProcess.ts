@@ -5,6 +5,7 @@ import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { Bridge } from '#src/bridge/node/bridge';
 import type { BridgeOptions } from '#src/bridge/node/bridgeSession';
+import { ZeqdEventsServer } from '#src/bridge/node/zeqdEventsServer';
 import type { StoredConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import { createGrpcCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
@@ -85,6 +86,7 @@ export class MainProcess {
   async dispose(): Promise<void> {
     this.disposeAbortController.abort();
     this.options.windowsManager.dispose();
+    this.bridgeOptions.zeqdEventsServer.close();
     await settleAll([this.options.bridge.endSession(), this.childProcesses.dispose()]);
   }
 
@@ -97,11 +99,22 @@ export class MainProcess {
     const credentials = createGrpcCredentials(settings, childProcessAddresses);
     // Each page that connects meets the failure; until then nobody waits for it.
     credentials.catch(() => {});
+    const loggerService = createFileLoggerService({
+      dev: settings.dev,
+      dir: settings.logsDir,
+      name: 'renderer',
+    });
     return {
       settings,
       configService,
       credentials,
-      loggerService: createFileLoggerService({ dev: settings.dev, dir: settings.logsDir, name: 'renderer' }),
+      loggerService,
+      zeqdEventsServer: new ZeqdEventsServer({
+        requestedAddress: settings.zeqdEvents.requestedNetworkAddress,
+        credentials,
+        logger: loggerService.createLogger('zeqd events'),
+        openWindow: () => windowsManager.showWindow(),
+      }),
       childProcessAddresses,
       handlers: createMessageHandlers({
         settings,

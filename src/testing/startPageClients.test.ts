@@ -32,8 +32,10 @@ test('the daemon asks the page, and takes a question back', async () => {
     promptMFA: async ({ request }) => ({ totpCode: `code for ${request.reason}` }),
     promptHardwareKeyTouch: ({ onRequestCancelled }) => new Promise(() => onRequestCancelled(withdrawn)),
   };
+  const early = zeq.sendCallback('PromptMFA', { reason: 'a test' });
+  await vi.waitFor(async () => expect((await zeq.readJournal()).at(-1)?.method).toBe('PromptMFA'));
   globals.setupZeqdEventContextBridgeService(handlers as ZeqdEventsHandlers);
-  expect(await zeq.sendCallback('PromptMFA', { reason: 'a test' })).toEqual({ totpCode: 'code for a test' });
+  expect(await early).toEqual({ totpCode: 'code for a test' });
 
   const touch = expect(zeq.sendCallback('PromptHardwareKeyTouch')).rejects.toThrow('CANCELLED');
   await vi.waitFor(async () => expect(await zeq.cancelCallbacks()).toBe(1));

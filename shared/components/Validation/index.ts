@@ -1,4 +1,5 @@
 export {
+  alwaysValid,
   type Check,
   type Rule,
   requiredAll,

@@ -35,6 +35,10 @@ export class Link {
     this.nextChannelId = half === 'page' ? 1 : 2;
   }
 
+  get isClosed(): boolean {
+    return this.closeReason !== undefined;
+  }
+
   /** Sends a message that nobody answers. */
   notify(name: string, args?: unknown): void {
     if (this.closeReason) return;

@@ -21,10 +21,7 @@ import { SERVICE_CALL, type ServiceCallArgs } from '../link/serviceCalls';
 import { type ForwardedService, forwardServiceCall, type PassingCallLogger } from './forwardedCalls';
 import type { MainProcessHandlers } from './mainProcessHandlers';
 import { PtyService } from './pty/ptyService';
-import { createZeqdEventsServer } from './zeqdEventsServer';
-
-/** How long the daemon may take to reach the callback server. */
-const CALLBACK_ADDRESS_TIMEOUT_MS = 15_000;
+import type { ZeqdEventsServer } from './zeqdEventsServer';
 
 export type BridgeOptions = {
   settings: RuntimeSettings;
@@ -35,6 +32,7 @@ export type BridgeOptions = {
   childProcessAddresses: Promise<ChildProcessAddresses>;
   /** Made once in a run: the peers read the bridge's certificate only when they start. */
   credentials: Promise<BridgeCredentials>;
+  zeqdEventsServer: ZeqdEventsServer;
 };
 
 /** What a started session works with; it is there once the daemon knows where to call back. */
@@ -70,6 +68,7 @@ export class BridgeSession {
       },
     );
     this.push('mirror-update', options.handlers.readMirror());
+    options.zeqdEventsServer.connectPage(this.link);
     this.connections = previousSessionEnded.then(() => this.connect());
     // The page asks for the start, and gets the failure.
     this.connections.catch(() => {});
@@ -83,7 +82,6 @@ export class BridgeSession {
   /** Ends what the session opened; the next one may bind the same addresses afterwards. */
   async end(): Promise<void> {
     this.ending.abort();
-    // First, so that nobody gets an answer that the page didn't give.
     this.closeConnections();
     this.socket.terminate();
     this.link.close(new Error('The page was closed.'));
@@ -97,7 +95,7 @@ export class BridgeSession {
   }
 
   private async connect(): Promise<Connections> {
-    const { settings, configService, loggerService } = this.options;
+    const { settings, configService, loggerService, zeqdEventsServer } = this.options;
     const [addresses, credentials] = await Promise.all([
       this.options.childProcessAddresses,
       this.options.credentials,
@@ -107,20 +105,11 @@ export class BridgeSession {
     const zeqd = createGrpcClient(addresses.zeq, credentials.zeqd);
     const ptyHost = createGrpcClient(addresses.shared, credentials.shared);
     this.opened.push(zeqd, ptyHost);
-    const zeqdEventsServer = await createZeqdEventsServer(
-      settings.zeqdEvents.requestedNetworkAddress,
-      credentials.zeqdEvents,
-      this.link,
-      loggerService.createLogger('zeqd events'),
-    );
-    this.opened.push(zeqdEventsServer);
-    signal.throwIfAborted();
     const logger = loggerService.createLogger('zeqd');
-    // The daemon answers no other call before this one.
     const interceptors = [loggingInterceptor(logger)];
-    await new TerminalServiceClient(createTransport(zeqd, interceptors)).updateZeqdEventsServerAddress(
-      { address: zeqdEventsServer.resolvedAddress },
-      { timeout: CALLBACK_ADDRESS_TIMEOUT_MS, abort: signal, metadataOptions: { waitForReady: true } },
+    await zeqdEventsServer.introduceTo(
+      new TerminalServiceClient(createTransport(zeqd, interceptors)),
+      signal,
     );
 
     const createLogger = createCallLogger(logger);

@@ -1,100 +1,142 @@
-import { rm } from 'node:fs/promises';
-import {
-  Server,
-  type ServerCredentials,
-  type ServerUnaryCall,
-  type sendUnaryData,
-  status,
-} from '@grpc/grpc-js';
+import { EventEmitter, once } from 'node:events';
+import { Server, type ServerUnaryCall, type sendUnaryData, status } from '@grpc/grpc-js';
 import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
 import type { LogSink } from '#common/logger';
+import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { ZeqdEventsService } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import { zeqdEventsServiceDefinition } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
 import { anyMessageSize } from '#src/services/grpcClient';
+import type { BridgeCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
 import type { Link } from '../link/link';
 import { isDismissedByUser, ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
 
-export type ZeqdEventsServer = {
-  /** What the daemon is told to call. */
-  resolvedAddress: string;
-  /** Ends the server and every call in progress. */
-  close(): void;
+/** How long the daemon may take to reach the server. */
+const INTRODUCTION_TIMEOUT_MS = 15_000;
+
+/** These ask the user nothing, so no window opens for them. */
+const EVENTS_WITHOUT_QUESTION: ReadonlySet<string> = new Set([
+  'sendNotification',
+  'getUsageReportingSettings',
+  'reportUnexpectedDoreShutdown',
+  'reportDoreSessionExpired',
+]);
+
+type ZeqdEventsServerOptions = {
+  requestedAddress: string;
+  credentials: Promise<BridgeCredentials>;
+  logger: LogSink;
+  /** Fails when no window can open. */
+  openWindow(): Promise<void>;
 };
 
-/** Serves the daemon's callbacks and has the page answer them. */
-export async function createZeqdEventsServer(
-  requestedAddress: string,
-  credentials: ServerCredentials,
-  link: Link,
-  logger: LogSink,
-): Promise<ZeqdEventsServer> {
-  const server = new Server(anyMessageSize);
-  const resolvedAddress = await bind(server, requestedAddress, credentials, logger);
-  const handlers = ZeqdEventsService.methods.map((method) => [
-    method.localName,
-    createCallHandler(method, link, logger),
-  ]);
-  server.addService(zeqdEventsServiceDefinition, Object.fromEntries(handlers));
-  return { resolvedAddress, close: () => server.forceShutdown() };
-}
+/**
+ * Serves the daemon's callbacks and has the page answer them. It outlives the pages: a question that comes while the
+ * window is closed opens it and waits for its page.
+ */
+export class ZeqdEventsServer {
+  private readonly server = new Server(anyMessageSize);
+  private address: string | undefined;
+  private isIntroduced = false;
+  private page: Link | undefined;
+  private readonly events = new EventEmitter<{ page: [Link] }>();
 
-async function bind(
-  server: Server,
-  requestedAddress: string,
-  credentials: ServerCredentials,
-  logger: LogSink,
-): Promise<string> {
-  await removeStaleSocket(requestedAddress);
-  return new Promise((resolve, reject) => {
-    server.bindAsync(requestedAddress.replace(/^tcp:\/\//, ''), credentials, (error, port) => {
-      if (error) {
-        logger.error(error.message);
-        reject(error);
-        return;
-      }
-      const resolvedAddress = requestedAddress.startsWith('tcp:') ? `localhost:${port}` : requestedAddress;
-      logger.info(`zeqd events server is listening on ${resolvedAddress}`);
-      resolve(resolvedAddress);
+  constructor(private readonly options: ZeqdEventsServerOptions) {
+    const handlers = ZeqdEventsService.methods.map((method) => [
+      method.localName,
+      this.createCallHandler(method),
+    ]);
+    this.server.addService(zeqdEventsServiceDefinition, Object.fromEntries(handlers));
+    this.events.setMaxListeners(0);
+  }
+
+  /** From now on this page answers, until its link is closed. */
+  connectPage(page: Link): void {
+    this.page = page;
+    this.events.emit('page', page);
+  }
+
+  /** Tells the daemon where to call, unless it knows; it answers no other call before this one. */
+  async introduceTo(zeqd: ITerminalServiceClient, signal: AbortSignal): Promise<void> {
+    if (this.isIntroduced) return;
+    this.address ??= await this.bind();
+    signal.throwIfAborted();
+    await zeqd.updateZeqdEventsServerAddress(
+      { address: this.address },
+      { timeout: INTRODUCTION_TIMEOUT_MS, abort: signal, metadataOptions: { waitForReady: true } },
+    );
+    this.isIntroduced = true;
+  }
+
+  /** Ends the server and every call in progress. */
+  close(): void {
+    this.server.forceShutdown();
+  }
+
+  private async bind(): Promise<string> {
+    const { requestedAddress, logger } = this.options;
+    const credentials = (await this.options.credentials).zeqdEvents;
+    return new Promise((resolve, reject) => {
+      this.server.bindAsync(requestedAddress.replace(/^tcp:\/\//, ''), credentials, (error, port) => {
+        if (error) {
+          logger.error(error.message);
+          reject(error);
+          return;
+        }
+        const resolvedAddress = requestedAddress.startsWith('tcp:') ? `localhost:${port}` : requestedAddress;
+        logger.info(`zeqd events server is listening on ${resolvedAddress}`);
+        resolve(resolvedAddress);
+      });
     });
-  });
+  }
+
+  private createCallHandler({ localName: name, O: responseType }: MethodInfo) {
+    const { logger } = this.options;
+    return async (call: ServerUnaryCall<object, object>, answer: sendUnaryData<object>): Promise<void> => {
+      const { request } = call;
+      logger.info(`got ${name}`, filterSensitiveProperties(request));
+
+      const daemonCancelled = new AbortController();
+      const { signal } = daemonCancelled;
+      const cancel = () => {
+        logger.error(`canceled by client ${name}`);
+        daemonCancelled.abort();
+      };
+      call.once('cancelled', cancel);
+      const reply: typeof answer = (...args) => {
+        // The event also comes when an answered call ends.
+        call.off('cancelled', cancel);
+        answer(...args);
+      };
+
+      let page: Link | undefined;
+      try {
+        const args: ZeqdEventArgs = { name, request };
+        page = await this.findPage(name, signal);
+        const response = await page.call(ZEQD_EVENT, args, signal);
+        if (signal.aborted) return;
+        reply(null, responseType.create(response as object));
+        logger.info(`replied to ${name}`, filterSensitiveProperties(response as object));
+      } catch (failure) {
+        if (signal.aborted) return;
+        const error = { code: getStatus(failure, page), details: (failure as Error).message };
+        reply(error);
+        logger.error(`replied with error to ${name}`, error);
+      }
+    };
+  }
+
+  private async findPage(eventName: string, signal: AbortSignal): Promise<Link> {
+    if (this.page && !this.page.isClosed) return this.page;
+    if (EVENTS_WITHOUT_QUESTION.has(eventName)) throw new Error('The window is closed.');
+    const nextPage = once(this.events, 'page', { signal });
+    const [[page]] = await Promise.all([nextPage, this.options.openWindow()]);
+    return page;
+  }
 }
 
-/** A page that is loaded again binds the same socket; one that a killed server left behind would refuse it. */
-async function removeStaleSocket(requestedAddress: string): Promise<void> {
-  const socketPath = /^unix:\/\/(.*)/.exec(requestedAddress)?.[1];
-  if (socketPath) await rm(socketPath, { force: true });
-}
-
-function createCallHandler({ localName: name, O: responseType }: MethodInfo, link: Link, logger: LogSink) {
-  return async (call: ServerUnaryCall<object, object>, answer: sendUnaryData<object>): Promise<void> => {
-    const { request } = call;
-    logger.info(`got ${name}`, filterSensitiveProperties(request));
-
-    const daemonCancelled = new AbortController();
-    const cancel = () => {
-      logger.error(`canceled by client ${name}`);
-      daemonCancelled.abort();
-    };
-    call.once('cancelled', cancel);
-    const reply: typeof answer = (...args) => {
-      // The event also comes when an answered call ends.
-      call.off('cancelled', cancel);
-      answer(...args);
-    };
-
-    try {
-      const args: ZeqdEventArgs = { name, request };
-      const response = await link.call(ZEQD_EVENT, args, daemonCancelled.signal);
-      if (daemonCancelled.signal.aborted) return;
-      reply(null, responseType.create(response as object));
-      logger.info(`replied to ${name}`, filterSensitiveProperties(response as object));
-    } catch (failure) {
-      if (daemonCancelled.signal.aborted) return;
-      const { message } = failure as Error;
-      const error = { code: isDismissedByUser(failure) ? status.ABORTED : status.UNKNOWN, details: message };
-      reply(error);
-      logger.error(`replied with error to ${name}`, error);
-    }
-  };
+/** Nobody has answered when the page was missing or went away. */
+function getStatus(failure: unknown, page: Link | undefined): status {
+  if (!page || page.isClosed) return status.UNAVAILABLE;
+  return isDismissedByUser(failure) ? status.ABORTED : status.UNKNOWN;
 }

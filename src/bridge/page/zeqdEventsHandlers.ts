@@ -21,9 +21,12 @@ export type ZeqdEventsHandlers = {
 /** Hands each callback of the daemon to the handlers that the interface has installed. */
 export class ZeqdEventsReceiver {
   private handlers: ZeqdEventsHandlers | undefined;
+  /** Calls that came while the interface was still starting: the window may have opened for them. */
+  private waiting: (() => void)[] = [];
 
   readonly install = (handlers: ZeqdEventsHandlers): void => {
     this.handlers = handlers;
+    for (const proceed of this.waiting.splice(0)) proceed();
   };
 
   async receive({ name, request }: ZeqdEventArgs, channel: Channel): Promise<void> {
@@ -39,14 +42,15 @@ export class ZeqdEventsReceiver {
     });
 
     try {
-      channel.end(await this.getHandler(name)({ request, onRequestCancelled }));
+      const handler = await this.getHandler(name);
+      channel.end(await handler({ request, onRequestCancelled }));
     } catch (failure) {
       channel.fail(isDismissedByUser(failure) ? markAsSerialized(failure) : failure);
     }
   }
 
-  private getHandler(name: string): ZeqdEventHandler {
-    if (!this.handlers) throw new Error('zeqd events context bridge service has not been set up yet');
+  private async getHandler(name: string): Promise<ZeqdEventHandler> {
+    if (!this.handlers) await new Promise<void>((resolve) => this.waiting.push(resolve));
     // The handler with this name takes the very request that comes with the name.
     const handler = (this.handlers as Partial<Record<string, ZeqdEventHandler>>)[name];
     if (!handler) throw new Error(`No context bridge handler for ${name}`);

@@ -24,16 +24,19 @@ test.each([
 });
 
 test.each([
-  ['tcp', `console.log('{LUMIO_GRPC_PORT:  4321}')`, 'the operation timed out.'],
-  ['tcp', `console.error('{LUMIO_GRPC_PORT: 4321}')`, 'the operation timed out.'],
-  ['tcp', 'process.exit(2)', 'the process exited with code 2.'],
-  ['unix', `process.kill(process.pid, 'SIGKILL')`, 'the process exited with signal SIGKILL.'],
-])('a child that does not say where it listens is given up: %s, %s', async (protocol, script, reason) => {
-  const address = `${protocol}://localhost:0`;
-  await expect(resolveNetworkAddress(address, run(script), 500)).rejects.toThrow(
-    `Could not resolve address (${address}) for process ${process.execPath}: ${reason}`,
-  );
-});
+  ['tcp', `console.log('{LUMIO_GRPC_PORT:  4321}')`, 'the operation timed out.', 500],
+  ['tcp', `console.error('{LUMIO_GRPC_PORT: 4321}')`, 'the operation timed out.', 500],
+  ['tcp', 'process.exit(2)', 'the process exited with code 2.', undefined],
+  ['unix', `process.kill(process.pid, 'SIGKILL')`, 'the process exited with signal SIGKILL.', undefined],
+])(
+  'a child that does not say where it listens is given up: %s, %s',
+  async (protocol, script, reason, timeoutMs) => {
+    const address = `${protocol}://localhost:0`;
+    await expect(resolveNetworkAddress(address, run(script), timeoutMs)).rejects.toThrow(
+      `Could not resolve address (${address}) for process ${process.execPath}: ${reason}`,
+    );
+  },
+);
 
 test('a program that cannot be started is named', async () => {
   const child = run('', '/nowhere/zeq');

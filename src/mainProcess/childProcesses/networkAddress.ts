@@ -3,6 +3,7 @@ import { describeExit } from './processExit';
 
 const TCP_PORT_MATCH = /\{LUMIO_GRPC_PORT:\s(\d+)\}/;
 const UDS_MATCH = /\{LUMIO_GRPC_PORT:/;
+const LONGEST_MATCH = 100;
 
 /** The child runs no server that could be called. */
 export class ResolveError extends Error {
@@ -46,6 +47,8 @@ function waitForMatchInStdout(
       output += text;
       const match = pattern.exec(output);
       if (match) settle(() => resolve(match));
+      // Its beginning may have come already.
+      else output = output.slice(-LONGEST_MATCH);
     };
     const fail = (reason: string) => settle(() => reject(new ResolveError(requestedAddress, child, reason)));
     const failWithError = (error: Error) => settle(() => reject(nameProgram(error, child.spawnfile)));

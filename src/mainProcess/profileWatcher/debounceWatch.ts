@@ -5,7 +5,7 @@ export type DebounceWatchOptions = {
   directory: string;
   /** The quiet period that ends a burst of events. */
   debounceMs: number;
-  /** The most events within one burst. */
+  /** The most events within one burst; a file counts once. */
   maxCount: number;
   signal?: AbortSignal;
   createFsWatcher: CreateFsWatcher;
@@ -42,7 +42,7 @@ export async function* debounceWatch(options: DebounceWatchOptions): AsyncGenera
   }
 }
 
-/** Counts events until they pause. A burst that is over waits for `next`, and takes in those that follow. */
+/** Counts changed files until they pause. A burst that is over waits for `next`, and takes in those that follow. */
 class Bursts {
   private readonly files = new Set<string>();
   private eventCount = 0;
@@ -56,6 +56,8 @@ class Bursts {
 
   add(file: string | null): void {
     const { debounceMs, maxCount } = this.options;
+    // A file that is written without a pause must not put the end of the burst off for ever.
+    if (file && this.files.has(file)) return;
     if (file) this.files.add(file);
     this.eventCount++;
     if (this.eventCount > maxCount) {

@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
-import { mkdir, mkdtemp, rename, rm, writeFile } from 'node:fs/promises';
+import { chmod, mkdir, mkdtemp, rename, rm, writeFile } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
@@ -70,6 +70,23 @@ async function replaceRoot(pause = 0) {
   await delay(pause);
   await mkdir(path.join(root, 'profiles'), { recursive: true });
 }
+
+test('a directory that the user may not read is left out', async () => {
+  await chmod(parent, 0o755);
+  await mkdir(path.join(root, 'locked'), { mode: 0 });
+  const nobody = 65534;
+  const user = process.geteuid?.();
+  // Nothing is locked for the administrator.
+  if (user === 0) process.seteuid?.(nobody);
+  try {
+    watcher.close();
+    watcher = new DirectoryTreeWatcher(root, undefined, onEvent);
+  } finally {
+    if (user === 0) process.seteuid?.(user);
+  }
+  await write('profiles/a');
+  await vi.waitFor(() => expect(onEvent).toHaveBeenCalledWith('change', 'profiles/a'));
+});
 
 test('whoever looks again at each event ends up with the truth, however fast another process writes', async () => {
   const read = () =>

@@ -83,7 +83,10 @@ export class DirectoryTreeWatcher extends EventEmitter {
       }
     } catch (error) {
       // It vanished just now, which the directory above reports.
-      if (!isErrnoException(error, 'ENOENT') && !isErrnoException(error, 'ENOTDIR')) throw error;
+      if (isErrnoException(error, 'ENOENT') || isErrnoException(error, 'ENOTDIR')) return;
+      // `zeq` runs as the same user and keeps nothing where it can't read.
+      if (isErrnoException(error, 'EACCES') && directory !== this.root) return;
+      throw error;
     }
   }
 

@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { appendFile, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
@@ -63,6 +63,15 @@ test('too many events fail the watcher, also while the consumer is busy', async 
   await expect(changes.next()).rejects.toThrow(
     'Exceeded file system event limit: more than 10 events detected within 50 ms',
   );
+});
+
+test('one file that is written in many steps counts once', async () => {
+  const changes = watch({ maxFileSystemEvents: 10 });
+  await changes.next();
+  const program = path.join(zeqDirectory, 'zeq');
+  for (let part = 0; part < 50; part++) await appendFile(program, `part ${part}`);
+  onDisk = [];
+  expect((await changes.next()).value).toEqual([{ op: 'removed', cluster: held }]);
 });
 
 test('too many events because the directory went away remove its clusters until it is back', async () => {

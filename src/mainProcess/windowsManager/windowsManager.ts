@@ -93,8 +93,9 @@ export class WindowsManager {
   showWindow(): Promise<void> {
     const { window } = this.options;
     const show = async () => {
+      if (!window.isDestroyed()) await window.show();
+      // Also when it was about to close.
       if (this.isInBackgroundMode && this.page && !this.isQuitting) await this.reopenWindow(this.page);
-      else if (!window.isDestroyed()) await window.show();
     };
     // One after the other: whoever asks later may have brought a display on which the window can open.
     this.lastShow = this.lastShow.then(show, show);

@@ -1,4 +1,6 @@
-/** Cuts text that arrives in pieces into lines. */
+const LONGEST_UNFINISHED_LINE = 16 * 1024;
+
+/** Cuts text that arrives in pieces into lines. One that doesn't end is cut, too: it would fill the memory. */
 export class LineSplitter {
   private rest = '';
 
@@ -11,9 +13,10 @@ export class LineSplitter {
       this.onLine(this.rest.replace(/\r$/, ''));
       this.rest = start;
     }
+    if (this.rest.length > LONGEST_UNFINISHED_LINE) this.end();
   }
 
-  /** Hands over a last line that has no line feed. */
+  /** Hands over a line that has no line feed. */
   end(): void {
     if (this.rest) this.onLine(this.rest);
     this.rest = '';

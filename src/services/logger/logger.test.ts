@@ -92,6 +92,12 @@ test('joins the pieces of a line, and stores a last line without a line feed', a
   await vi.waitFor(() => expect(withoutTimes(read('shared.log'))).toBe('[time] Grün\n[time] end\n'));
 });
 
+test('cuts a line that does not end, and loses nothing of it', async () => {
+  const lines = await runChild(`head -c 300000 /dev/zero | tr '\\0' x`, 'zeqd');
+  expect(lines.length).toBeGreaterThan(1);
+  expect(lines.join('')).toBe('x'.repeat(300_000));
+});
+
 test('rolls full files and loses no line on the way', async () => {
   const logger = createFileLoggerService({ dev: false, dir, name: 'main' }).createLogger('Main');
   const count = 10_000;

@@ -1,0 +1,68 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+let page: Page;
+let address: string;
+
+beforeAll(async () => {
+  const gallery = await openBuiltPage('gallery/index.html');
+  ({ page, address } = gallery);
+  return gallery.close;
+});
+
+test('A form tells what is wrong once it is sent, and no longer than that', async () => {
+  await page.goto(`${address}?only=forms`);
+  const form = page.locator('#access-form');
+  const clusterAddress = form.getByLabel('Cluster address');
+  const messages = async () => (await form.locator('[aria-live=polite]').allTextContents()).filter(Boolean);
+
+  await clusterAddress.press('Enter');
+  expect(await messages()).toEqual([
+    'Enter the address of a cluster',
+    'Choose an office',
+    'Choose at least one site',
+    'Tell your reviewers why',
+  ]);
+
+  await clusterAddress.fill('varnek.example');
+  await form.getByLabel('Office').press('ArrowDown');
+  await page.keyboard.type('tall');
+  await page.keyboard.press('Enter');
+  await form.getByLabel('Sites').fill('ber');
+  await page.getByRole('option', { name: 'Berlin' }).click();
+  await form.getByLabel('Reason').fill('Night shift');
+  expect(await messages()).toEqual([]);
+  await form.getByRole('button', { name: 'Send' }).click();
+  expect(await form.getByText('Sent').isVisible()).toBe(true);
+
+  await clusterAddress.fill('');
+  expect(await messages()).toEqual(['Enter the address of a cluster']);
+  await form.getByRole('button', { name: 'Hide messages' }).click();
+  expect(await messages()).toEqual([]);
+});
+
+test('A select says when its options could not be loaded, and loads again for the next letter', async () => {
+  await page.goto(`${address}?only=forms`);
+  const sites = page.locator('#access-form').getByLabel('Sites');
+  await sites.fill('!');
+  await page.getByText('Could not load options: The cluster is offline.').waitFor();
+  await sites.fill('nai');
+  await page.getByRole('option', { name: 'Nairobi' }).waitFor();
+});
+
+test("The Escape key closes a select's menu first, and then the dialog around it", async () => {
+  await page.goto(`${address}?only=selects`);
+  await page.getByRole('button', { name: 'Choose an office' }).press('Enter');
+  const dialog = page.getByRole('dialog');
+  const office = dialog.getByLabel('Office');
+  await office.press('ArrowDown');
+  await page.getByRole('option', { name: 'Lisbon' }).last().click();
+  expect(await dialog.getByText('Lisbon', { exact: true }).isVisible()).toBe(true);
+
+  await office.press('ArrowDown');
+  await page.keyboard.press('Escape');
+  expect(await office.getAttribute('aria-expanded')).toBe('false');
+  await page.keyboard.press('Escape');
+  expect(await dialog.count()).toBe(0);
+});

@@ -1,0 +1,11 @@
+import { Box } from '#design/Box';
+import { flexItem, margin, type StylePropsOf, size, styledWith, styleFunction } from '#design/styleProps';
+import { theme } from '#design/theme';
+
+export const fieldLayout = styleFunction({ ...margin.rules, ...size.rules, ...flexItem.rules });
+
+/** The properties that place a field among others: its margins, its measures and its share of a row. */
+export type FieldLayout = StylePropsOf<typeof fieldLayout>;
+
+/** The box around a field, its label and the line below it. */
+export const FieldBox = styledWith(Box)({ marginBottom: theme.space[3] });

@@ -1,0 +1,27 @@
+import { useId } from 'react';
+import type { PropsValue } from 'react-select';
+import { type FieldProps, splitFieldProps, ValidatedField } from '#shared/components/Field';
+import { Select, type SelectProps } from '#shared/components/Select';
+
+/** What the select takes by itself. */
+type ControlProps<Option, IsMulti extends boolean> = Omit<
+  SelectProps<Option, IsMulti>,
+  keyof FieldProps<unknown> | 'hasError'
+>;
+
+export type FieldSelectProps<Option, IsMulti extends boolean = false> = FieldProps<PropsValue<Option>> &
+  ControlProps<Option, IsMulti>;
+
+/** A validated select. */
+export function FieldSelect<Option, IsMulti extends boolean = false>(
+  props: FieldSelectProps<Option, IsMulti>,
+) {
+  const { field, control } = splitFieldProps<PropsValue<Option>, ControlProps<Option, IsMulti>>(props);
+  const ownId = useId();
+  const inputId = control.inputId ?? ownId;
+  return (
+    <ValidatedField {...field} controlId={inputId}>
+      {(state) => <Select {...control} {...state} inputId={inputId} />}
+    </ValidatedField>
+  );
+}

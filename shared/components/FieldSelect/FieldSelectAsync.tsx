@@ -1,0 +1,81 @@
+import { useCallback, useId } from 'react';
+import type { OptionsOrGroups, PropsValue } from 'react-select';
+import { type FieldProps, splitFieldProps, ValidatedField } from '#shared/components/Field';
+import { SelectAsync, type SelectAsyncProps } from '#shared/components/Select';
+import { useAsync } from '#shared/hooks/useAsync';
+
+type Options<Option> = OptionsOrGroups<Option, { options: readonly Option[]; label?: string }>;
+
+interface LoadingProps<Option> {
+  /** Loads the options for the typed text. Nothing counts as no options. */
+  loadOptions: (typedText: string) => Promise<Options<Option> | undefined>;
+  /**
+   * What is offered before anything is typed: the options loaded for the empty text (`true`), these ones, or nothing
+   * (`false`).
+   */
+  defaultOptions?: Options<Option> | boolean;
+  /**
+   * Receives the options for the empty text when the menu opens and `defaultOptions` is an empty list; give them back
+   * as `defaultOptions`.
+   */
+  initOptionsOnMenuOpen?: (options: Options<Option>) => void;
+}
+
+type ControlProps<Option, IsMulti extends boolean> = Omit<
+  SelectAsyncProps<Option, IsMulti>,
+  keyof FieldProps<unknown> | keyof LoadingProps<Option> | 'hasError'
+>;
+
+export type FieldSelectAsyncProps<Option, IsMulti extends boolean = false> = FieldProps<PropsValue<Option>> &
+  ControlProps<Option, IsMulti> &
+  LoadingProps<Option>;
+
+/** A validated select that loads its options for the text that is typed. */
+export function FieldSelectAsync<Option, IsMulti extends boolean = false>({
+  loadOptions,
+  defaultOptions = true,
+  initOptionsOnMenuOpen,
+  onMenuOpen,
+  noOptionsMessage = () => 'No options',
+  ...props
+}: FieldSelectAsyncProps<Option, IsMulti>) {
+  const { field, control } = splitFieldProps<PropsValue<Option>, ControlProps<Option, IsMulti>>(props);
+  const ownId = useId();
+  const inputId = control.inputId ?? ownId;
+  const [attempt, load] = useAsync(
+    useCallback(async (typedText: string) => (await loadOptions(typedText)) ?? [], [loadOptions]),
+  );
+
+  async function loadOrNone(typedText: string): Promise<Options<Option>> {
+    const [options = []] = await load(typedText);
+    return options;
+  }
+
+  async function handleMenuOpen() {
+    onMenuOpen?.();
+    if (!initOptionsOnMenuOpen || !Array.isArray(defaultOptions) || defaultOptions.length > 0) return;
+    const [options] = await load('');
+    if (options) initOptionsOnMenuOpen(options);
+  }
+
+  function explainNoOptions(typed: { inputValue: string }) {
+    if (attempt.status === 'error') return `Could not load options: ${attempt.statusText}`;
+    return attempt.status === 'processing' ? 'Loading...' : noOptionsMessage(typed);
+  }
+
+  return (
+    <ValidatedField {...field} controlId={inputId}>
+      {(state) => (
+        <SelectAsync
+          {...control}
+          {...state}
+          inputId={inputId}
+          loadOptions={loadOrNone}
+          defaultOptions={defaultOptions}
+          onMenuOpen={handleMenuOpen}
+          noOptionsMessage={explainNoOptions}
+        />
+      )}
+    </ValidatedField>
+  );
+}

@@ -1,0 +1,2 @@
+export { FieldSelect, type FieldSelectProps } from './FieldSelect';
+export { FieldSelectAsync, type FieldSelectAsyncProps } from './FieldSelectAsync';

@@ -1,0 +1,62 @@
+import { type ChangeEvent, type ComponentType, useState } from 'react';
+import { Input } from '#design/Input';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { match } from './DataTable';
+
+const SearchField = styledWith(Input)({
+  height: 34,
+  marginBottom: theme.space[2],
+  background: 'inherit',
+  '& input': { ...theme.typography.body2, borderRadius: theme.radii[5], background: 'inherit' },
+});
+
+const List = styledWith('ul')({ margin: 0, padding: 0, listStyle: 'none' });
+
+interface FilterableListProps<Item extends object> {
+  items: readonly Item[];
+  /** The field that a search looks at. */
+  filterBy: keyof Item & string;
+  placeholder?: string;
+  /** Draws a row; `index` is its place among the rows that are shown. */
+  Node: ComponentType<{ item: Item; index: number }>;
+  /** Gets the text of the search field, as typed. */
+  onFilterChange?(filter: string): void;
+}
+
+/** A list below a field that narrows it. */
+export function FilterableList<Item extends object>({
+  items,
+  filterBy,
+  placeholder,
+  Node,
+  onFilterChange,
+}: FilterableListProps<Item>) {
+  const [filter, setFilter] = useState('');
+  const searched = filter.trim();
+  const shown = [...items.entries()].filter(
+    ([, item]) => !searched || match(item, searched, { searchableProps: [filterBy] }),
+  );
+
+  function handleChange({ target }: ChangeEvent<HTMLInputElement>) {
+    onFilterChange?.(target.value);
+    setFilter(target.value);
+  }
+
+  return (
+    <>
+      <SearchField
+        role="searchbox"
+        placeholder={placeholder}
+        autoFocus
+        value={filter}
+        onChange={handleChange}
+      />
+      <List>
+        {shown.map(([place, item], index) => (
+          <Node key={place} item={item} index={index} />
+        ))}
+      </List>
+    </>
+  );
+}

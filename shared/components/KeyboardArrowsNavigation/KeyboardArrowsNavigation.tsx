@@ -1,0 +1,49 @@
+import { type KeyboardEvent, type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
+import { Box } from '#design/Box';
+import { KeyboardArrowsNavigationContext, type RunItem } from './context';
+import { findNextIndex } from './nextIndex';
+
+/**
+ * Lets the arrow keys move a highlight through the rows inside, and Enter run the highlighted one, while the focus
+ * stays in the list's search field. Rows take part with `useKeyboardArrowsNavigation`.
+ */
+export function KeyboardArrowsNavigation({ children }: { children: ReactNode }) {
+  const [activeIndex, setActiveIndex] = useState(-1);
+  const items = useRef(new Map<number, RunItem>());
+
+  const addItem = useCallback((index: number, onRun: RunItem) => {
+    if (items.current.get(index) === onRun) {
+      throw new Error('Tried to override an index with the same `onRun()` callback.');
+    }
+    items.current.set(index, onRun);
+  }, []);
+  const removeItem = useCallback((index: number) => void items.current.delete(index), []);
+
+  function handleKey(event: KeyboardEvent) {
+    switch (event.key) {
+      case 'ArrowDown':
+      case 'ArrowUp':
+        setActiveIndex(findNextIndex(event.key, activeIndex, items.current.keys()));
+        break;
+      case 'Enter':
+        // A button or a row that has the focus itself is what the user means.
+        if (!(event.target instanceof HTMLInputElement)) return;
+        items.current.get(activeIndex)?.();
+        break;
+      default:
+        return;
+    }
+    event.stopPropagation();
+    event.preventDefault();
+  }
+
+  const state = useMemo(
+    () => ({ activeIndex, setActiveIndex, addItem, removeItem }),
+    [activeIndex, addItem, removeItem],
+  );
+  return (
+    <KeyboardArrowsNavigationContext value={state}>
+      <Box onKeyDown={handleKey}>{children}</Box>
+    </KeyboardArrowsNavigationContext>
+  );
+}

@@ -1,0 +1,7 @@
+export {
+  KeyboardArrowsNavigationContext,
+  useKeyboardArrowsNavigation,
+  useKeyboardArrowsNavigationStateUpdate,
+} from './context';
+export { KeyboardArrowsNavigation } from './KeyboardArrowsNavigation';
+export { NullKeyboardArrowsNavigation } from './NullKeyboardArrowsNavigation';

@@ -1,0 +1,46 @@
+import type { ComponentProps, KeyboardEvent } from 'react';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+
+const { colors, radii, space, typography } = theme;
+const highlight = colors.interactive.tonal.neutral[0];
+
+const Row = styledWith('li')<{ isActive: boolean }>(
+  {
+    ...typography.body2,
+    fontWeight: theme.regular,
+    display: 'flex',
+    alignItems: 'center',
+    justifyContent: 'flex-start',
+    boxSizing: 'border-box',
+    width: '100%',
+    height: 34,
+    padding: `0 ${space[3]}px`,
+    border: 'none',
+    borderRadius: radii[2],
+    outline: '1px solid transparent',
+    color: colors.text.main,
+    whiteSpace: 'nowrap',
+    cursor: 'pointer',
+    '&:hover': { outlineColor: highlight, background: highlight },
+    '&:focus-visible': { outlineColor: colors.text.muted, background: highlight },
+  },
+  ({ isActive }) => ({ background: isActive ? highlight : 'none' }),
+);
+
+interface ListItemProps extends ComponentProps<typeof Row> {
+  /** Highlights the row that Enter would run. */
+  isActive: boolean;
+}
+
+/** A row to click, or to reach with the Tab key and press. */
+export function ListItem(props: ListItemProps) {
+  return <Row tabIndex={0} onKeyDown={pressEnter} {...props} />;
+}
+
+function pressEnter(event: KeyboardEvent<HTMLElement>) {
+  if (event.key !== 'Enter' || event.target !== event.currentTarget) return;
+  // The click may close the list, and the key would then also press the button that gets the focus back.
+  event.preventDefault();
+  event.currentTarget.click();
+}

@@ -1,0 +1,14 @@
+import ReactSelect from 'react-select';
+import { prepareSelect } from './prepareSelect';
+import { SelectBox } from './SelectBox';
+import type { SelectProps } from './selectProps';
+
+/** A choice of one or, with `isMulti`, of several options, found by typing. */
+export function Select<Option, IsMulti extends boolean = false>(props: SelectProps<Option, IsMulti>) {
+  const { box, control } = prepareSelect(props);
+  return (
+    <SelectBox {...box}>
+      <ReactSelect {...control} />
+    </SelectBox>
+  );
+}

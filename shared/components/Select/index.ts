@@ -1,0 +1,3 @@
+export { Select } from './Select';
+export { SelectAsync, type SelectAsyncProps } from './SelectAsync';
+export type { SelectProps } from './selectProps';

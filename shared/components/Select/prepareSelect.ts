@@ -1,0 +1,42 @@
+import type { ComponentProps } from 'react';
+import { mergeStyles } from 'react-select';
+import { type SelectBox, selectLayout } from './SelectBox';
+import { defaultComponents, readOnlyAttributes, readOnlyComponents } from './selectParts';
+import type { LibraryProps, SelectProps } from './selectProps';
+import { selectStyles } from './selectStyles';
+
+/** Parts what a select was given into the properties of its box and those of the library's control. */
+export function prepareSelect<Option, IsMulti extends boolean>({
+  ref,
+  size = 'medium',
+  hasError = false,
+  elevated = false,
+  readOnly = false,
+  stylesConfig,
+  components,
+  customProps,
+  ...rest
+}: SelectProps<Option, IsMulti>): {
+  box: ComponentProps<typeof SelectBox>;
+  control: LibraryProps<Option, IsMulti>;
+} {
+  const given = Object.entries(rest);
+  const isLayout = ([name]: [string, unknown]) => name in selectLayout.rules;
+  return {
+    box: { ref, ...Object.fromEntries(given.filter(isLayout)) },
+    control: {
+      menuPlacement: 'auto',
+      // Takes the menu out of the box around the select, which could cut it off.
+      menuPosition: 'fixed',
+      ...Object.fromEntries(given.filter((entry) => !isLayout(entry))),
+      ...(readOnly && readOnlyAttributes),
+      unstyled: true,
+      styles: mergeStyles(
+        selectStyles<Option, IsMulti>({ size, hasError, elevated, readOnly }),
+        stylesConfig,
+      ),
+      components: { ...defaultComponents, ...components, ...(readOnly && readOnlyComponents) },
+      customProps: { size, ...customProps },
+    },
+  };
+}

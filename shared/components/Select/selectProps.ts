@@ -1,0 +1,40 @@
+import type { Ref } from 'react';
+import type { GroupBase, Props as ReactSelectProps, StylesConfig } from 'react-select';
+import type {} from 'react-select/base';
+import type { StylePropsOf } from '#design/styleProps';
+import type { TextFieldSize } from '#design/textFieldStyle';
+import type { selectLayout } from './SelectBox';
+
+/** What every part of a select is handed, its field's size among it. */
+export interface CustomProps {
+  size?: TextFieldSize;
+  [name: string]: unknown;
+}
+
+declare module 'react-select/base' {
+  export interface Props<Option, IsMulti extends boolean, Group extends GroupBase<Option>> {
+    customProps?: CustomProps;
+    'aria-describedby'?: string;
+  }
+}
+
+/** What the library's own control takes. */
+export type LibraryProps<Option, IsMulti extends boolean> = ReactSelectProps<
+  Option,
+  IsMulti,
+  GroupBase<Option>
+>;
+
+export interface SelectProps<Option, IsMulti extends boolean = false>
+  extends Omit<LibraryProps<Option, IsMulti>, 'styles' | 'unstyled' | 'theme' | 'classNames'>,
+    StylePropsOf<typeof selectLayout> {
+  size?: TextFieldSize;
+  hasError?: boolean;
+  /** Sets the menu off from a background that is high itself. */
+  elevated?: boolean;
+  readOnly?: boolean;
+  /** Further styles, part by part. */
+  stylesConfig?: StylesConfig<Option, IsMulti, GroupBase<Option>>;
+  /** The outer box. */
+  ref?: Ref<HTMLDivElement>;
+}
