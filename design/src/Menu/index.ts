@@ -1,3 +1,4 @@
 export { ButtonWithMenu } from './ButtonWithMenu';
 export { Menu, type MenuProps } from './Menu';
+export { MainButton, MoreActionsButton } from './MoreActionsButton';
 export { MenuItem, MenuItemIcon, MenuItemSectionLabel, MenuItemSectionSeparator } from './menuItems';

@@ -1,0 +1,46 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+let page: Page;
+let address: string;
+beforeAll(async () => {
+  const gallery = await openBuiltPage('gallery/index.html');
+  ({ page, address } = gallery);
+  return gallery.close;
+});
+beforeEach(() => page.goto(`${address}?only=login-menus`));
+
+const open = (name: string) => page.getByRole('button', { name, exact: true }).first().press('Enter');
+
+test.each([
+  ['Any login', ' new one ', ['Enter'], ' new one '],
+  ['Any login', '', ['Enter'], undefined],
+  ['Any login', 'x', ['Tab', 'ArrowDown', 'Enter'], 'root'],
+  ['Known logins', 'ROO', ['Enter'], 'root'],
+  ['Known logins', 'stranger', ['Enter'], undefined],
+])('In "%s", "%s" and the keys %j choose %j', async (menu, text, keys, login) => {
+  await open(menu);
+  await page.keyboard.type(text);
+  for (const key of keys) await page.keyboard.press(key);
+  expect(await page.getByRole('menu').count()).toBe(login === undefined ? 1 : 0);
+  expect(await page.getByText('Connected as').allTextContents()).toEqual(
+    login === undefined ? [] : [`Connected as “${login}”`],
+  );
+});
+
+test('A console opens in a window of its own', async () => {
+  await page.context().route('https://console.example/**', (route) => route.fulfill({ body: '' }));
+  await open('Launch');
+  await page.keyboard.type('audit');
+  const [console] = await Promise.all([page.waitForEvent('popup'), page.getByRole('menuitem').click()]);
+  expect(console.url()).toContain('Auditor');
+  expect(await page.getByRole('menu').count()).toBe(0);
+});
+
+test('A menu of actions leaves the row around it alone', async () => {
+  await open('Session');
+  await page.getByRole('menuitem', { name: 'Log out' }).click();
+  expect(await page.getByText('Clicked:').textContent()).toBe('Clicked: “Log out”');
+  expect(await page.getByRole('menu').count()).toBe(0);
+});

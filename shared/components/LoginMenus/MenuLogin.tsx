@@ -1,0 +1,103 @@
+import {
+  type ComponentType,
+  type Ref,
+  type SyntheticEvent,
+  useCallback,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { ButtonBorder, type ButtonProps } from '#design/Button';
+import { ChevronDown } from '#design/Icon';
+import { Menu, type MenuProps } from '#design/Menu';
+import { useAsync } from '#shared/hooks/useAsync';
+import { LoginList } from './LoginList';
+import { type LoginItem, MenuInputType } from './loginItem';
+
+export interface MenuLoginProps
+  extends Pick<MenuProps, 'anchorOrigin' | 'transformOrigin'>,
+    Pick<ButtonProps, 'textTransform' | 'style'> {
+  /** Called once, when the menu opens for the first time. */
+  getLoginItems(): LoginItem[] | Promise<LoginItem[]>;
+  /** Gets the chosen or typed login, or the address of an external entry. */
+  onSelect(event: SyntheticEvent, login: string): void;
+  inputType?: MenuInputType;
+  /** Keeps Enter from choosing an empty login. */
+  required?: boolean;
+  /** Of the field, or else the caption. */
+  placeholder?: string;
+  buttonText?: string;
+  ButtonComponent?: ComponentType<ButtonProps>;
+  /** The least width of the menu. */
+  width?: ButtonProps['width'];
+  buttonWidth?: ButtonProps['width'];
+  alignButtonWidthToMenu?: boolean;
+  ref?: Ref<{ open(): void }>;
+}
+
+/** A button that asks as whom to connect. */
+export function MenuLogin({
+  getLoginItems,
+  onSelect,
+  inputType = MenuInputType.INPUT,
+  required = true,
+  placeholder = inputType === MenuInputType.INPUT ? 'Enter login name…' : 'Search logins…',
+  buttonText = 'Connect',
+  ButtonComponent = ButtonBorder,
+  width,
+  buttonWidth,
+  alignButtonWidthToMenu = false,
+  textTransform,
+  style,
+  ref,
+  ...placement
+}: MenuLoginProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const [logins, fetchLogins] = useAsync(useCallback(async () => getLoginItems(), [getLoginItems]));
+
+  function open() {
+    if (logins.status === '') void fetchLogins();
+    setIsOpen(true);
+  }
+  useImperativeHandle(ref, () => ({ open }));
+
+  const close = () => setIsOpen(false);
+  function select(event: SyntheticEvent, login: string) {
+    close();
+    onSelect(event, login);
+  }
+
+  return (
+    <>
+      <ButtonComponent
+        ref={button}
+        size="small"
+        width={alignButtonWidthToMenu ? width : buttonWidth}
+        textTransform={textTransform}
+        style={style}
+        onClick={open}
+      >
+        {buttonText}
+        <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
+      </ButtonComponent>
+      <Menu
+        open={isOpen}
+        onClose={close}
+        anchorEl={() => button.current}
+        getContentAnchorEl={null}
+        updatePositionOnChildResize
+        {...placement}
+      >
+        <LoginList
+          logins={logins}
+          inputType={inputType}
+          required={required}
+          placeholder={placeholder}
+          minWidth={width}
+          onSelect={select}
+        />
+      </Menu>
+    </>
+  );
+}

@@ -1,0 +1,71 @@
+import type { Glyph } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { ListItem } from '../ListItem';
+import { Separator } from './Menu';
+
+const { colors, radii, space, typography } = theme;
+
+const Row = styledWith(ListItem)<{ disabled: boolean }>({
+  gap: space[3],
+  height: 'auto',
+  minHeight: 38,
+  borderRadius: 0,
+  textAlign: 'left',
+  whiteSpace: 'normal',
+  '&:disabled': { outline: 'none', background: 'none', color: colors.text.disabled, cursor: 'default' },
+});
+
+const Accelerator = styledWith('kbd')({
+  ...typography.body4,
+  fontFamily: 'inherit',
+  marginLeft: 'auto',
+  padding: `2px ${space[1]}px`,
+  borderRadius: radii[2],
+  background: colors.spotBackground[0],
+  whiteSpace: 'nowrap',
+});
+
+export interface MenuListEntry {
+  title: string;
+  Icon?: Glyph;
+  isDisabled: boolean;
+  /** Says why the entry can't be used now. */
+  disabledText: string;
+  /** Begins a new group. */
+  prependSeparator?: boolean;
+  /** The shortcut that does the same, as the platform writes it. */
+  accelerator?: string;
+  onNavigate?(): void;
+}
+
+interface MenuListItemProps {
+  item: MenuListEntry;
+  /** Closes the popover around the list. */
+  closeMenu(): void;
+}
+
+/** One action of a menu list. */
+export function MenuListItem({ item, closeMenu }: MenuListItemProps) {
+  const { title, Icon, isDisabled, disabledText, prependSeparator, accelerator, onNavigate } = item;
+  function activate() {
+    onNavigate?.();
+    closeMenu();
+  }
+  return (
+    <li>
+      {prependSeparator && <Separator />}
+      <Row
+        as="button"
+        isActive={false}
+        disabled={isDisabled}
+        title={isDisabled ? disabledText : undefined}
+        onClick={activate}
+      >
+        {Icon && <Icon size="medium" color={isDisabled ? 'text.disabled' : undefined} />}
+        {title}
+        {accelerator && <Accelerator>{accelerator}</Accelerator>}
+      </Row>
+    </li>
+  );
+}

@@ -1,0 +1,2 @@
+export { Menu, Separator } from './Menu';
+export { type MenuListEntry, MenuListItem } from './MenuListItem';
