@@ -1,6 +1,7 @@
-import { type ComponentType, memo, Suspense } from 'react';
+import { type ComponentType, memo, type ReactNode, Suspense } from 'react';
 import { Text } from '#design/Text';
 import type { WorkspaceDocument } from '../services/documents/document';
+import { getDocumentGatewayTargetUriKind } from '../services/documents/documentTitle';
 import { Document } from './Document';
 import { type DocumentViewProps, documentViews } from './documentViews';
 
@@ -8,9 +9,20 @@ type Props = { doc: WorkspaceDocument; visible: boolean };
 
 /** Draws a tab with the view of its kind, again only when the tab itself or its visibility changes. */
 export const DocumentView = memo(function DocumentView({ doc, visible }: Props) {
+  if (doc.kind === 'doc.gateway' && !getDocumentGatewayTargetUriKind(doc.targetUri)) {
+    return (
+      <MessageDocument visible={visible}>
+        Cannot create a gateway for the target "{doc.targetUri}".
+        <br />
+        Only database, kube, and app targets are supported.
+      </MessageDocument>
+    );
+  }
   // The table gives the view of this very kind.
   const View = documentViews[doc.kind] as ComponentType<DocumentViewProps<never>> | undefined;
-  if (!View) return <UnsupportedDocument doc={doc} visible={visible} />;
+  if (!View) {
+    return <MessageDocument visible={visible}>Document kind "{doc.kind}" is not supported.</MessageDocument>;
+  }
   return (
     <Suspense fallback={<Document visible={visible} />}>
       <View doc={doc as never} visible={visible} />
@@ -18,10 +30,12 @@ export const DocumentView = memo(function DocumentView({ doc, visible }: Props) 
   );
 });
 
-function UnsupportedDocument({ doc, visible }: Props) {
+function MessageDocument({ visible, children }: { visible: boolean; children: ReactNode }) {
   return (
     <Document visible={visible} justifyContent="center">
-      <Text mt={10}>Document kind "{doc.kind}" is not supported.</Text>
+      <Text mt={10} textAlign="center">
+        {children}
+      </Text>
     </Document>
   );
 }

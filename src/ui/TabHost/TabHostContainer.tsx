@@ -1,9 +1,10 @@
 import { styledWith } from '#design/styleProps';
+import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 import { ClusterConnectPanel } from './ClusterConnectPanel';
 import { DocumentsRenderer } from './DocumentsRenderer';
-import { Tabs } from './Tabs';
+import { WorkspaceTabs } from './WorkspaceTabs';
 
 const Column = styledWith('div')({
   display: 'flex',
@@ -15,16 +16,17 @@ const Column = styledWith('div')({
 
 /** Shows the tabs of the active workspace, or how to get to one. */
 export function TabHostContainer() {
-  const hasActiveWorkspace = useStoreSelector('workspacesService', isAnyActive);
-  if (!hasActiveWorkspace) return <ClusterConnectPanel />;
+  const { workspacesService } = useAppContext();
+  const rootClusterUri = useStoreSelector('workspacesService', getRootClusterUri);
+  if (!rootClusterUri) return <ClusterConnectPanel />;
   return (
     <Column>
-      <Tabs />
+      <WorkspaceTabs documentsService={workspacesService.getWorkspaceDocumentService(rootClusterUri)} />
       <DocumentsRenderer />
     </Column>
   );
 }
 
-function isAnyActive({ rootClusterUri }: WorkspacesState): boolean {
-  return rootClusterUri !== undefined;
+function getRootClusterUri({ rootClusterUri }: WorkspacesState) {
+  return rootClusterUri;
 }

@@ -1,8 +1,83 @@
+import type { KeyboardEvent } from 'react';
+import { ButtonIcon } from '#design/Button';
+import { Add } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import type { WorkspaceDocument } from '../services/documents/document';
+import { type TabActions, TabItem } from './TabItem';
+import { TabShape } from './tabStyle';
 
-const TabBar = styledWith('div')({ flex: 'none', height: 32, background: theme.colors.levels.elevated });
+const Bar = styledWith('div')({
+  display: 'flex',
+  flex: 'none',
+  height: 32,
+  background: theme.colors.levels.surface,
+});
 
-export function Tabs() {
-  return <TabBar role="tablist" />;
+const List = styledWith('div')({ display: 'flex', flex: '1 1 0', minWidth: 0 });
+
+const NewTabItem = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  padding: `0 ${theme.space[1]}px`,
+  boxShadow: `inset 0 -1px 0 ${theme.colors.interactive.tonal.neutral[1]}`,
+});
+
+type TabsProps = TabActions & {
+  items: readonly WorkspaceDocument[];
+  /** The URI of the active document. */
+  activeTab: string | undefined;
+  newTabTooltip: string;
+  closeTabTooltip: string;
+  onNew(): void;
+};
+
+/** The tabs of one workspace, and a button for another one. */
+export function Tabs({ items, activeTab, newTabTooltip, onNew, ...tabProps }: TabsProps) {
+  return (
+    <Bar>
+      <List role="tablist" onKeyDown={handleKey}>
+        {items.map((document, index) => (
+          <TabItem
+            key={document.uri}
+            document={document}
+            index={index}
+            active={document.uri === activeTab}
+            {...tabProps}
+          />
+        ))}
+        {items.length === 0 && <TabShape role="tab" aria-selected isDragging={false} />}
+      </List>
+      <NewTabItem>
+        <ButtonIcon size={0} title={newTabTooltip} onClick={onNew}>
+          <Add size="small" />
+        </ButtonIcon>
+      </NewTabItem>
+    </Bar>
+  );
+}
+
+/** The arrow keys move the focus from tab to tab; Enter and the space bar open the one that has it. */
+function handleKey(event: KeyboardEvent<HTMLElement>): void {
+  const { target } = event;
+  if (!(target instanceof HTMLElement) || target.role !== 'tab') return;
+  switch (event.key) {
+    case 'ArrowLeft':
+      focus(target.previousElementSibling);
+      break;
+    case 'ArrowRight':
+      focus(target.nextElementSibling);
+      break;
+    case 'Enter':
+    case ' ':
+      target.click();
+      break;
+    default:
+      return;
+  }
+  event.preventDefault();
+}
+
+function focus(tab: Element | null): void {
+  if (tab instanceof HTMLElement) tab.focus();
 }

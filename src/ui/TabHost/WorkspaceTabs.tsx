@@ -1,0 +1,56 @@
+import { useMemo } from 'react';
+import { useAppContext } from '../hooks/useAppContext';
+import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
+import { useNewTabOpener } from '../hooks/useNewTabOpener';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import type { DocumentsService } from '../services/documents/documentsService';
+import { buildTabsShortcuts } from '../services/documents/tabsShortcuts';
+import type { WorkspacesState } from '../services/workspaces/workspace';
+import { openTabContextMenu } from './openTabContextMenu';
+import type { TabActions } from './TabItem';
+import { Tabs } from './Tabs';
+
+/** The tab bar of the active workspace, with its shortcuts. */
+export function WorkspaceTabs({ documentsService }: { documentsService: DocumentsService }) {
+  const { mainProcessClient } = useAppContext();
+  const { getLabelWithAccelerator } = useKeyboardShortcutFormatters();
+  const documents = useStoreSelector('workspacesService', getDocuments);
+  const location = useStoreSelector('workspacesService', getLocation);
+  const newTabOpener = useNewTabOpener();
+
+  useKeyboardShortcuts(
+    useMemo(() => buildTabsShortcuts(documentsService, newTabOpener), [documentsService, newTabOpener]),
+  );
+  const actions = useMemo(
+    (): TabActions => ({
+      onSelect: ({ uri }) => documentsService.open(uri),
+      onClose: ({ uri }) => documentsService.close(uri),
+      onContextMenu: (document) => void openTabContextMenu(mainProcessClient, documentsService, document),
+      onMoved: (oldIndex, newIndex) => documentsService.swapPosition(oldIndex, newIndex),
+    }),
+    [documentsService, mainProcessClient],
+  );
+
+  return (
+    <Tabs
+      items={documents ?? []}
+      activeTab={location}
+      newTabTooltip={getLabelWithAccelerator('New Tab', 'newTab')}
+      closeTabTooltip={getLabelWithAccelerator('Close', 'closeTab')}
+      onNew={newTabOpener.openClusterTab}
+      {...actions}
+    />
+  );
+}
+
+function getActiveWorkspace({ rootClusterUri, workspaces }: WorkspacesState) {
+  return rootClusterUri && workspaces.get(rootClusterUri);
+}
+
+function getDocuments(state: WorkspacesState) {
+  return getActiveWorkspace(state)?.documents;
+}
+
+function getLocation(state: WorkspacesState) {
+  return getActiveWorkspace(state)?.location;
+}

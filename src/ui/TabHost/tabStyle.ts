@@ -1,0 +1,60 @@
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+
+const { colors, space } = theme;
+const inactive = '&:not([aria-selected=true])';
+
+/**
+ * The shape of a tab. The active one merges with the document below it. All shrink alike, as far as it takes, so the
+ * room beside their content lies in that content.
+ */
+export const TabShape = styledWith('div')<{ isDragging: boolean }>(
+  {
+    position: 'relative',
+    flex: '1 1 0',
+    minWidth: 0,
+    overflow: 'hidden',
+    outline: 'none',
+    color: colors.text.slightlyMuted,
+    cursor: 'pointer',
+    userSelect: 'none',
+    '&:hover, &:focus-within, &[aria-selected=true]': { color: colors.text.main },
+    '&[aria-selected=true]': {
+      borderRadius: `${theme.radii[3]}px ${theme.radii[3]}px 0 0`,
+      background: colors.levels.sunken,
+      boxShadow: `inset 0 1px 1px ${colors.interactive.tonal.neutral[1]}`,
+    },
+    [inactive]: { boxShadow: `inset 0 -1px 0 ${colors.interactive.tonal.neutral[1]}` },
+    '&:focus-visible': { boxShadow: `inset 0 0 0 2px ${colors.text.muted}` },
+    // None beside the active tab, whose own shape sets it apart.
+    [`${inactive}:not(:has(+ [aria-selected=true]))::after`]: {
+      content: '""',
+      position: 'absolute',
+      top: 4,
+      right: 0,
+      width: 1,
+      height: 23,
+      background: colors.interactive.tonal.neutral[2],
+    },
+    // The cross takes the room of the title only where it can be pressed.
+    '&:not([aria-selected=true], :hover, :focus-within) button': { display: 'none' },
+  },
+  ({ isDragging }) => isDragging && { '& > *, &::after': { visibility: 'hidden' } },
+);
+
+export const TabContent = styledWith('div')({
+  ...theme.typography.body3,
+  fontWeight: theme.fontWeights.medium,
+  display: 'flex',
+  alignItems: 'center',
+  gap: space[1],
+  height: '100%',
+  padding: `0 ${space[1]}px 0 ${space[2]}px`,
+});
+
+export const TabName = styledWith('span')({
+  flex: '1 1 0',
+  overflow: 'hidden',
+  textOverflow: 'ellipsis',
+  whiteSpace: 'nowrap',
+});
