@@ -65,7 +65,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
       'main-process-remove-zeq-symlink-macos': () => removeZeqSymlinkMacOs(logger),
       'main-process-open-config-file': async () => {
         const filePath = options.configFileStorage.getFilePath();
-        await openPath(filePath).catch((error) => logger.error(`Could not open ${filePath}`, error));
+        await openPath(filePath);
         return filePath;
       },
       'main-process-get-path-for-file': (globalName) => window.getPathForFile(globalName),

@@ -29,9 +29,9 @@ const Accelerator = styledWith('kbd')({
 export interface MenuListEntry {
   title: string;
   Icon?: Glyph;
-  isDisabled: boolean;
+  isDisabled?: boolean;
   /** Says why the entry can't be used now. */
-  disabledText: string;
+  disabledText?: string;
   /** Begins a new group. */
   prependSeparator?: boolean;
   /** The shortcut that does the same, as the platform writes it. */
@@ -47,7 +47,7 @@ interface MenuListItemProps {
 
 /** One action of a menu list. */
 export function MenuListItem({ item, closeMenu }: MenuListItemProps) {
-  const { title, Icon, isDisabled, disabledText, prependSeparator, accelerator, onNavigate } = item;
+  const { title, Icon, isDisabled = false, disabledText, prependSeparator, accelerator, onNavigate } = item;
   function activate() {
     onNavigate?.();
     closeMenu();

@@ -1,8 +1,47 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { useWindowSlots } from '../AppInitializer/windowSlots';
+import { AdditionalActions } from './AdditionalActions';
 
-const Bar = styledWith('header')({ flex: 'none', height: 56, background: theme.colors.levels.deep });
+const Bar = styledWith('header')({
+  boxSizing: 'border-box',
+  display: 'flex',
+  flex: 'none',
+  justifyContent: 'space-between',
+  gap: theme.space[2],
+  height: 56,
+  padding: theme.space[2],
+  background: theme.colors.levels.surface,
+});
 
+/** Both sides are equally wide, so that the centre stays in the middle of the window. */
+const Side = styledWith('div')({ display: 'flex', alignItems: 'center', flex: 'none', width: 128 });
+
+const Centre = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'center',
+  flex: '1 1 0',
+  gap: theme.space[2],
+  minWidth: 0,
+  maxWidth: 648,
+});
+
+const Slot = styledWith('div')({ height: '100%' });
+
+/** The menus of the whole window. */
 export function TopBar() {
-  return <Bar />;
+  const { topBarNodeshareRef, topBarAccessRequestRef } = useWindowSlots();
+  return (
+    <Bar>
+      <Side>
+        <div ref={topBarNodeshareRef} />
+      </Side>
+      <Centre />
+      <Side style={{ justifyContent: 'flex-end' }}>
+        <Slot ref={topBarAccessRequestRef} />
+        <AdditionalActions />
+      </Side>
+    </Bar>
+  );
 }

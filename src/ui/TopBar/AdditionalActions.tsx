@@ -1,0 +1,42 @@
+import { useRef, useState } from 'react';
+import { MoreVert } from '#design/Icon';
+import { Popover } from '#design/Popover';
+import { Menu, MenuListItem } from '#shared/components/MenuList';
+import { TopBarButton } from './TopBarButton';
+import { useMenuItems } from './useMenuItems';
+
+/** What belongs to no place of its own in the window. */
+export function AdditionalActions() {
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  return (
+    <>
+      <TopBarButton ref={button} isOpened={isOpen} title="Additional Actions" onClick={() => setIsOpen(true)}>
+        <MoreVert size="medium" />
+      </TopBarButton>
+      <Popover
+        open={isOpen}
+        onClose={close}
+        anchorEl={() => button.current}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
+        transformOrigin={{ vertical: 'top', horizontal: 'right' }}
+        trapFocus
+        popoverCss={{ maxWidth: 'min(560px, 90%)' }}
+      >
+        <ActionsMenu closeMenu={close} />
+      </Popover>
+    </>
+  );
+}
+
+function ActionsMenu({ closeMenu }: { closeMenu(): void }) {
+  const items = useMenuItems();
+  return (
+    <Menu>
+      {items.map((item) => (
+        <MenuListItem key={item.title} item={item} closeMenu={closeMenu} />
+      ))}
+    </Menu>
+  );
+}
