@@ -1,0 +1,112 @@
+import { useCallback } from 'react';
+import type { RootClusterUri } from '#common/uri/routing';
+import { routing } from '#common/uri/routing';
+import { ButtonText } from '#design/Button';
+import { Logout, Trash } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { useKeyboardArrowsNavigation } from '#shared/components/KeyboardArrowsNavigation';
+import { ListItem } from '#shared/components/ListItem';
+import { compareTexts } from '#shared/libs/compareTexts';
+import { ProfileStatusError } from './ProfileStatusError';
+import { getProfileNameLetter, getSubtitle } from './profileText';
+import { TitleAndSubtitle } from './TitleAndSubtitle';
+import { UserIcon } from './UserIcon';
+import type { Profile } from './useIdentity';
+
+const List = styledWith('ul')({ margin: 0, padding: 0, listStyle: 'none' });
+
+const Row = styledWith(ListItem)({
+  flexWrap: 'wrap',
+  gap: theme.space[2],
+  height: 'auto',
+  padding: `${theme.space[2]}px ${theme.space[3]}px`,
+  // The pointer alone reaches what ends a session.
+  '&:not(:hover) .side-button': { visibility: 'hidden' },
+});
+
+type IdentityListProps = {
+  items: Profile[];
+  onSelect(uri: RootClusterUri): void;
+  onLogout(uri: RootClusterUri): void;
+  onForget(uri: RootClusterUri): void;
+  onAdd(): void;
+};
+
+/** Profiles to switch to, those in history last, and a row that adds one. */
+export function IdentityList({ items, onSelect, onLogout, onForget, onAdd }: IdentityListProps) {
+  const sorted = items.toSorted(
+    (one, other) =>
+      Number(!one.cluster) - Number(!other.cluster) ||
+      compareTexts(routing.parseClusterName(one.uri), routing.parseClusterName(other.uri)),
+  );
+  return (
+    <List>
+      {sorted.map((profile, index) => (
+        <IdentityListItem
+          key={profile.uri}
+          index={index}
+          profile={profile}
+          onSelect={onSelect}
+          onLogout={onLogout}
+          onForget={onForget}
+        />
+      ))}
+      <AddClusterItem index={sorted.length} onAdd={onAdd} />
+    </List>
+  );
+}
+
+type IdentityListItemProps = Pick<IdentityListProps, 'onSelect' | 'onLogout' | 'onForget'> & {
+  index: number;
+  profile: Profile;
+};
+
+function IdentityListItem({ index, profile, onSelect, onLogout, onForget }: IdentityListItemProps) {
+  const { uri, workspace, cluster } = profile;
+  const name = routing.parseClusterName(uri);
+  const select = useCallback(() => onSelect(uri), [onSelect, uri]);
+  const { isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: select });
+  return (
+    <Row ref={scrollIntoViewIfActive} isActive={isActive} onClick={select} title={`Switch to ${name}`}>
+      <UserIcon letter={getProfileNameLetter(uri)} color={workspace.color} />
+      <TitleAndSubtitle title={name} subtitle={getSubtitle(cluster)} />
+      {cluster?.connected ? (
+        <SideButton Glyph={Logout} title={`Log out from ${name}`} onClick={() => onLogout(uri)} />
+      ) : (
+        <SideButton Glyph={Trash} title={`Forget ${name}`} onClick={() => onForget(uri)} />
+      )}
+      {cluster?.profileStatusError && <ProfileStatusError error={cluster.profileStatusError} />}
+    </Row>
+  );
+}
+
+function AddClusterItem({ index, onAdd }: { index: number; onAdd(): void }) {
+  const { isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: onAdd });
+  return (
+    <Row ref={scrollIntoViewIfActive} isActive={isActive} onClick={onAdd}>
+      <UserIcon letter="+" />
+      <TitleAndSubtitle title="Add Cluster…" />
+    </Row>
+  );
+}
+
+type SideButtonProps = { Glyph: typeof Logout; title: string; onClick(): void };
+
+function SideButton({ Glyph, title, onClick }: SideButtonProps) {
+  return (
+    <ButtonText
+      className="side-button"
+      size="small"
+      intent="danger"
+      title={title}
+      tabIndex={-1}
+      onClick={(event) => {
+        event.stopPropagation();
+        onClick();
+      }}
+    >
+      <Glyph size="medium" />
+    </ButtonText>
+  );
+}

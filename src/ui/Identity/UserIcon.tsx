@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { styledWith } from '#design/styleProps';
+import { resolveVarnekColor } from '#design/system/resolveColors';
+import { theme } from '#design/theme';
+import type { WorkspaceColor } from '../services/workspaces/workspaceColors';
+
+const hues: Record<WorkspaceColor, string> = {
+  purple: 'purple',
+  green: 'caribbean',
+  yellow: 'sunflower',
+  red: 'abbey',
+  cyan: 'cyan',
+  pink: 'wednesdays',
+  blue: 'picton',
+};
+
+/** The shade of a workspace, the same in both colour modes. */
+export function getWorkspaceShade(color: WorkspaceColor): string | undefined {
+  return resolveVarnekColor(`colors.dataVisualisation.primary.${hues[color]}`, 'dark');
+}
+
+const Circle = styledWith('span')<{ shade?: string; isBig: boolean }>(
+  {
+    position: 'relative',
+    display: 'inline-flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flex: 'none',
+    padding: 0,
+    border: 'none',
+    borderRadius: '50%',
+    fontFamily: 'inherit',
+    fontSize: theme.fontSizes[3],
+    fontWeight: theme.fontWeights.medium,
+    background: theme.colors.interactive.tonal.neutral[1],
+    color: theme.colors.text.main,
+    'button&': { cursor: 'pointer', '&:hover, &:focus-visible': { opacity: 0.9 } },
+  },
+  ({ isBig }) => ({ width: isBig ? 34 : 30, height: isBig ? 34 : 30 }),
+  ({ shade }) => (shade ? { background: shade, color: theme.colors.text.primaryInverse } : {}),
+);
+
+type UserIconProps = {
+  letter: string;
+  color?: WorkspaceColor;
+  size?: 'big';
+  /** Makes the circle a button. */
+  onClick?: () => void;
+  /** Names the button. */
+  title?: string;
+  children?: ReactNode;
+};
+
+/** The circle that stands for a profile. */
+export function UserIcon({ letter, color, size, onClick, title, children }: UserIconProps) {
+  return (
+    <Circle
+      as={onClick ? 'button' : 'span'}
+      shade={color && getWorkspaceShade(color)}
+      isBig={size === 'big'}
+      onClick={onClick}
+      title={title}
+      aria-label={title}
+    >
+      {letter.toLocaleUpperCase()}
+      {children}
+    </Circle>
+  );
+}
