@@ -29,6 +29,14 @@ test.each([
   );
 });
 
+test('Logins that did not come are asked for again when the menu opens next', async () => {
+  await open('Unreliable');
+  await page.getByText('halden does not answer.').waitFor();
+  await page.keyboard.press('Escape');
+  await open('Unreliable');
+  await page.getByRole('menuitem', { name: 'amara' }).waitFor();
+});
+
 test('A console opens in a window of its own', async () => {
   await page.context().route('https://console.example/**', (route) => route.fulfill({ body: '' }));
   await open('Launch');

@@ -47,6 +47,7 @@ export const section: Section = {
           getLoginItems={getPorts}
         />
         <Chooser buttonText="Slow" getLoginItems={neverLoad} />
+        <Chooser buttonText="Unreliable" getLoginItems={failAtFirst} />
       </Example>
       <Example title="With further actions">
         <MenuLoginWithActionMenu menuWidth="150px" getLoginItems={getLoginItems} onSelect={() => {}}>
@@ -87,6 +88,12 @@ export const section: Section = {
 const entry = { isDisabled: false, disabledText: '' };
 const getPorts = () => ['80', '8080'].map((login) => ({ login, url: '' }));
 const neverLoad = () => new Promise<never>(() => {});
+let hasFailed = false;
+const failAtFirst = () => {
+  if (hasFailed) return getLoginItems();
+  hasFailed = true;
+  throw new Error('halden does not answer.');
+};
 
 function Chooser(props: Partial<ComponentProps<typeof MenuLogin>>) {
   const [login, setLogin] = useState('');

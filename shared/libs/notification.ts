@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentType } from 'react';
 
 export type NotificationSeverity = 'error' | 'warn' | 'info';
 
@@ -17,8 +17,8 @@ export type NotificationDetails = {
   subtitle?: string;
   description?: string;
   list?: string[];
-  /** Takes the place of the severity's glyph. */
-  icon?: ReactNode;
+  /** A glyph that takes the place of the severity's. */
+  icon?: ComponentType;
   action?: NotificationAction;
   /** Overrides what the severity says: information goes by itself, everything else stays. */
   isAutoRemovable?: boolean;
@@ -26,8 +26,5 @@ export type NotificationDetails = {
   onRemove?(): void;
 };
 
-export type NotificationAction = { content: string } & (
-  | { onClick(): void }
-  | { href: string }
-  | { linkTo: string }
-);
+/** A button, or a link that opens in the system's browser. */
+export type NotificationAction = { content: string } & ({ onClick(): void } | { href: string });

@@ -1,13 +1,9 @@
 import { compareTexts } from '#shared/libs/compareTexts';
 
 /** What a field's value is compared by. Reading it once for each row is much faster than at each comparison. */
-export interface Comparable {
-  text?: string;
-  /** The instant of a text that reads as a date. */
-  time?: number;
-  /** Not a number where the value has no numeric reading. */
-  number: number;
-}
+export type Comparable =
+  /** With the instant of a text that reads as a date. */
+  { text: string; time?: number } | { text?: undefined; number: number };
 
 const isoDate = /^\d{4}-\d\d-\d\d(T\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)?)?$/;
 
@@ -18,7 +14,7 @@ export function isISODate(value: unknown): value is string {
 
 export function toComparable(value: unknown): Comparable {
   if (typeof value !== 'string') return { number: Number(value) };
-  return { text: value, time: isISODate(value) ? Date.parse(value) : undefined, number: Number(value) };
+  return { text: value, time: isISODate(value) ? Date.parse(value) : undefined };
 }
 
 /** Dates by their instant, texts by the user's language, and everything else as numbers. */
@@ -26,11 +22,15 @@ export function compareFields(a: Comparable, b: Comparable): number {
   if (a.text !== undefined && b.text !== undefined) {
     return a.time !== undefined && b.time !== undefined ? a.time - b.time : compareTexts(a.text, b.text);
   }
-  return rank(a) - rank(b) || a.number - b.number || 0;
+  return rank(a) - rank(b) || numberOf(a) - numberOf(b) || 0;
+}
+
+function numberOf(value: Comparable): number {
+  return value.text === undefined ? value.number : Number(value.text);
 }
 
 /** What can't be compared as a number comes last: texts, and after them the rows without a value. */
-function rank({ text, number }: Comparable): number {
-  if (!Number.isNaN(number)) return 0;
-  return text === undefined ? 2 : 1;
+function rank(value: Comparable): number {
+  if (!Number.isNaN(numberOf(value))) return 0;
+  return value.text === undefined ? 2 : 1;
 }

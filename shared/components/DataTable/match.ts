@@ -15,14 +15,25 @@ interface MatchOptions<Row> {
 export function match<Row extends object>(
   row: Row,
   searchValue: string,
-  { searchableProps = Object.keys(row) as Field<Row>[], cb }: MatchOptions<Row>,
+  options: MatchOptions<Row>,
 ): boolean {
+  return createMatcher(searchValue, options)(row);
+}
+
+/** The same for many records: the search text changes its case only once. */
+export function createMatcher<Row extends object>(
+  searchValue: string,
+  { searchableProps, cb }: MatchOptions<Row>,
+): (row: Row) => boolean {
   const searched = searchValue.toLocaleUpperCase();
-  return searchableProps.some((field) => {
-    const value: unknown = row[field];
+
+  function holds(value: unknown, field: Field<Row>): boolean {
     if (!value) return false;
-    return cb?.(value, searched, field) || textOf(value).toLocaleUpperCase().includes(searched);
-  });
+    // Every text holds the empty one, and to change the case of thousands takes as long as to sort them.
+    return !searched || cb?.(value, searched, field) || textOf(value).toLocaleUpperCase().includes(searched);
+  }
+  return (row) =>
+    (searchableProps ?? (Object.keys(row) as Field<Row>[])).some((field) => holds(row[field], field));
 }
 
 /** One matcher for several: it accepts what any of them accepts. */

@@ -1,5 +1,5 @@
 import { compareFields, toComparable } from './compareFields';
-import { type Field, type FieldMatcher, match } from './match';
+import { createMatcher, type Field, type FieldMatcher } from './match';
 
 /** Ascending or descending. */
 export type SortDir = 'ASC' | 'DESC';
@@ -29,7 +29,7 @@ export function sortAndFilter<Row extends object>(
   rows: readonly Row[] = [],
   { searchValue = '', sort, searchableProps, searchAndFilterCb: cb, showFirst }: Arrangement<Row>,
 ): Row[] {
-  const kept = rows.filter((row) => match(row, searchValue, { searchableProps, cb }));
+  const kept = rows.filter(createMatcher(searchValue, { searchableProps, cb }));
   const sorted = sort ? sortRows(kept, sort) : kept;
   const first = showFirst?.(rows);
   if (!first || !sorted.includes(first)) return sorted;

@@ -1,4 +1,3 @@
-import { Box } from '#design/Box';
 import { flexItem, margin, type StylePropsOf, size, styledWith, styleFunction } from '#design/styleProps';
 import { theme } from '#design/theme';
 
@@ -8,4 +7,7 @@ export const fieldLayout = styleFunction({ ...margin.rules, ...size.rules, ...fl
 export type FieldLayout = StylePropsOf<typeof fieldLayout>;
 
 /** The box around a field, its label and the line below it. */
-export const FieldBox = styledWith(Box)({ marginBottom: theme.space[3] });
+export const FieldBox = styledWith(
+  'div',
+  fieldLayout,
+)({ boxSizing: 'border-box', marginBottom: theme.space[3] });

@@ -17,7 +17,7 @@ interface LoginListProps {
 
 /** What an open menu of logins shows: a field or a caption, and the logins as soon as they are there. */
 export function LoginList({
-  logins: { status, data = [] },
+  logins: { status, statusText, data = [] },
   inputType,
   required,
   placeholder,
@@ -56,6 +56,11 @@ export function LoginList({
         <Flex justifyContent="center" p={1}>
           <Indicator size={32} />
         </Flex>
+      )}
+      {status === 'error' && (
+        <Box px={3} py={2} maxWidth={450} fontSize={1} color="interactive.solid.danger.default">
+          Could not get the logins: {statusText}
+        </Box>
       )}
       {listed.map((item) => (
         <LoginRow key={`${item.login} ${item.url}`} item={item} onSelect={onSelect} />

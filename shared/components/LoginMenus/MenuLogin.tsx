@@ -17,7 +17,7 @@ import { type LoginItem, MenuInputType } from './loginItem';
 export interface MenuLoginProps
   extends Pick<MenuProps, 'anchorOrigin' | 'transformOrigin'>,
     Pick<ButtonProps, 'textTransform' | 'style'> {
-  /** Called once, when the menu opens for the first time. */
+  /** Called when the menu opens, until it has given the logins. */
   getLoginItems(): LoginItem[] | Promise<LoginItem[]>;
   /** Gets the chosen or typed login, or the address of an external entry. */
   onSelect(event: SyntheticEvent, login: string): void;
@@ -57,7 +57,7 @@ export function MenuLogin({
   const [logins, fetchLogins] = useAsync(useCallback(async () => getLoginItems(), [getLoginItems]));
 
   function open() {
-    if (logins.status === '') void fetchLogins();
+    if (logins.status === '' || logins.status === 'error') void fetchLogins();
     setIsOpen(true);
   }
   useImperativeHandle(ref, () => ({ open }));

@@ -1,0 +1,38 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+test('Information goes by itself, but not from under the pointer; a failure stays until it is closed', async () => {
+  const { page, address, close } = await openBuiltPage('gallery/index.html');
+  onTestFinished(close);
+  await page.clock.install({ time: 0 });
+  await page.clock.pauseAt(1000);
+  await page.goto(`${address}?only=toasts`);
+  const information = page.getByRole('group', { name: 'The cluster is up to date' });
+  const failure = page.getByRole('group', { name: 'Could not sync the cluster' });
+  const count = async () => [await information.count(), await failure.count()];
+
+  await page.getByRole('button', { name: 'Fail' }).click();
+  await page.getByRole('button', { name: 'Inform' }).click();
+  await page.clock.runFor(4999);
+  await information.hover();
+  await page.clock.runFor(10_000);
+  expect(await count()).toEqual([1, 1]);
+
+  await page.mouse.move(0, 0);
+  await page.clock.runFor(4999);
+  expect(await count()).toEqual([1, 1]);
+  await page.clock.runFor(1);
+  expect(await count()).toEqual([0, 1]);
+
+  await page.getByRole('button', { name: 'Open a dialog' }).click();
+  const height = async () => (await failure.first().boundingBox())?.height ?? 0;
+  const collapsed = await height();
+  await failure.getByRole('button', { name: 'Retry' }).click();
+  expect(await count()).toEqual([0, 2]);
+  expect(await height()).toBe(collapsed);
+  await failure.first().click();
+  expect(await height()).toBeGreaterThan(collapsed);
+
+  await failure.first().getByTitle('Close Notification').click();
+  expect(await count()).toEqual([0, 1]);
+});

@@ -1,0 +1,55 @@
+import { ActionButton } from '#design/Alert';
+import { Box } from '#design/Box';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import type { NotificationDetails } from '#shared/libs/notification';
+
+const Description = styledWith('div')<{ isExpanded: boolean }>(
+  {
+    ...theme.typography.body2,
+    color: theme.colors.text.slightlyMuted,
+    whiteSpace: 'pre-line',
+    overflowWrap: 'anywhere',
+    '& ul': { margin: 0, paddingInlineStart: '2em' },
+  },
+  ({ isExpanded }) =>
+    !isExpanded && {
+      display: '-webkit-box',
+      WebkitBoxOrient: 'vertical',
+      WebkitLineClamp: 3,
+      overflow: 'hidden',
+    },
+);
+
+interface NotificationBodyProps {
+  content: NotificationDetails;
+  /** Shows the whole text in place of its first three lines. */
+  isExpanded: boolean;
+}
+
+/** What a toast says below its title, and what it offers to do. */
+export function NotificationBody({ content, isExpanded }: NotificationBodyProps) {
+  const { list, description, action } = content;
+  return (
+    <>
+      {(list || description) && (
+        <Description isExpanded={isExpanded}>
+          {list && (
+            <ul>
+              {list.map((text) => (
+                <li key={text}>{text}</li>
+              ))}
+            </ul>
+          )}
+          {description}
+        </Description>
+      )}
+      {action && (
+        // A click on the button doesn't reach the toast, which would expand.
+        <Box alignSelf="flex-start" onClick={(event) => event.stopPropagation()}>
+          <ActionButton action={action} intent="neutral" />
+        </Box>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { ToastLayer } from '#design/Modal';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { ToastNotification } from './ToastNotification';
+import type { ToastItem } from './toastLooks';
+
+/** Marks the area of the documents, which the stack follows from its layer above all dialogs. */
+const Area = styledWith('div')({
+  position: 'absolute',
+  inset: 0,
+  pointerEvents: 'none',
+  anchorName: '--notifications-area',
+});
+
+const Stack = styledWith('div')({
+  position: 'fixed',
+  positionAnchor: '--notifications-area',
+  right: 'calc(anchor(right) + 12px)',
+  bottom: 'anchor(bottom)',
+  '& > *': { marginBottom: theme.space[3] },
+});
+
+interface NotificationsProps {
+  items: readonly ToastItem[];
+  onRemoveItem(id: string): void;
+}
+
+/**
+ * The toasts of the window, the newest at the bottom. They float over the lower right corner of the positioned element
+ * in which this is drawn, and above all dialogs.
+ */
+export function Notifications({ items, onRemoveItem }: NotificationsProps) {
+  return (
+    <>
+      <Area />
+      <ToastLayer>
+        <Stack aria-live="polite">
+          {items.map((item) => (
+            <ToastNotification key={item.id} item={item} onRemove={() => onRemoveItem(item.id)} />
+          ))}
+        </Stack>
+      </ToastLayer>
+    </>
+  );
+}

@@ -1,0 +1,122 @@
+import { type ComponentProps, type KeyboardEvent, useEffect, useEffectEvent, useState } from 'react';
+import { ButtonIcon } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { Cross } from '#design/Icon';
+import { StatusIcon } from '#design/Status';
+import { boxShadow, color, margin, styledWith } from '#design/styleProps';
+import { elevation } from '#design/system/shadows';
+import { Text } from '#design/Text';
+import { theme } from '#design/theme';
+import { NotificationBody } from './NotificationBody';
+import { type ToastItem, toastLooks } from './toastLooks';
+
+/** The life of a toast that goes away by itself. */
+const autoRemoveDurationMs = 5000;
+
+const { colors, radii, space } = theme;
+
+const Toast = styledWith(
+  'div',
+  margin,
+  color,
+  boxShadow,
+)<{ borderColor: string }>(
+  {
+    position: 'relative',
+    display: 'flex',
+    flexDirection: 'column',
+    gap: space[2],
+    boxSizing: 'border-box',
+    width: 320,
+    padding: space[3],
+    borderRadius: radii[3],
+    outline: 'none',
+    background: colors.levels.elevated,
+    boxShadow: elevation.high,
+    color: colors.text.main,
+    overflowWrap: 'anywhere',
+    cursor: 'pointer',
+  },
+  ({ borderColor }) => ({
+    borderLeft: `4px solid ${borderColor}`,
+    '&:focus-visible': { outline: `2px solid ${borderColor}` },
+  }),
+);
+
+const CloseIcon = styledWith(ButtonIcon)({
+  position: 'absolute',
+  top: space[2],
+  right: space[2],
+  'div:not(:hover, :focus-within) > &': { opacity: 0 },
+});
+
+interface ToastNotificationProps extends Omit<ComponentProps<typeof Toast>, 'borderColor' | 'children'> {
+  item: ToastItem;
+  /** The toast asks to be removed: its time is over, or the user has closed it. */
+  onRemove(): void;
+  /** Decides for a toast that doesn't say itself whether it goes away by itself. */
+  isAutoRemovable?: boolean;
+}
+
+/** A short message beside the user's work. A click shows all of its text. */
+export function ToastNotification({
+  item: { severity, content },
+  onRemove,
+  isAutoRemovable,
+  ...frame
+}: ToastNotificationProps) {
+  const [isInUse, setIsInUse] = useState(false);
+  const [isExpanded, setIsExpanded] = useState(false);
+  const look = toastLooks[severity];
+  const details = typeof content === 'string' ? { title: content } : content;
+  const goesAway = details.isAutoRemovable ?? isAutoRemovable ?? look.isAutoRemovable;
+
+  function remove() {
+    details.onRemove?.();
+    onRemove();
+  }
+  const endLife = useEffectEvent(remove);
+  useEffect(() => {
+    if (!goesAway || isInUse) return;
+    const timer = setTimeout(() => endLife(), autoRemoveDurationMs);
+    return () => clearTimeout(timer);
+  }, [goesAway, isInUse]);
+
+  function toggleWithEnter({ key, target, currentTarget }: KeyboardEvent) {
+    if (key === 'Enter' && target === currentTarget) setIsExpanded(!isExpanded);
+  }
+
+  return (
+    <Toast
+      role="group"
+      aria-label={details.title}
+      tabIndex={0}
+      borderColor={look.borderColor}
+      onClick={() => setIsExpanded(!isExpanded)}
+      onKeyDown={toggleWithEnter}
+      onMouseMove={() => setIsInUse(true)}
+      onMouseLeave={() => setIsInUse(false)}
+      onFocus={() => setIsInUse(true)}
+      onBlur={() => setIsInUse(false)}
+      {...frame}
+    >
+      <Flex gap={2} pr={4}>
+        <StatusIcon kind={look.kind} customIcon={details.icon} size={20} />
+        <div>
+          <Text typography="h3">{details.title}</Text>
+          <Text typography="body3">{details.subtitle}</Text>
+        </div>
+      </Flex>
+      <NotificationBody content={details} isExpanded={isExpanded} />
+      <CloseIcon
+        title="Close Notification"
+        onClick={(event) => {
+          event.stopPropagation();
+          remove();
+        }}
+      >
+        <Cross size={16} />
+      </CloseIcon>
+    </Toast>
+  );
+}
