@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { Box } from '#design/Box';
 import { ButtonBorder } from '#design/Button';
 import { Popover } from '#design/Popover';
@@ -7,10 +7,10 @@ import { FilterableList } from '#shared/components/FilterableList';
 import {
   KeyboardArrowsNavigation,
   NullKeyboardArrowsNavigation,
-  useKeyboardArrowsNavigation,
   useKeyboardArrowsNavigationStateUpdate,
 } from '#shared/components/KeyboardArrowsNavigation';
 import { ListItem } from '#shared/components/ListItem';
+import { NavigableListItem } from '#shared/components/NavigableListItem';
 import { Example } from '../Example';
 import { InteractionStates } from '../InteractionStates';
 import type { Section } from '../section';
@@ -97,13 +97,10 @@ function ClusterList({ clusters }: { clusters: Cluster[] }) {
 }
 
 function ClusterRow({ item: { name, choose }, index }: { item: Cluster; index: number }) {
-  const row = useRef<HTMLLIElement>(null);
   const run = useCallback(() => choose(name), [choose, name]);
-  const { isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: run });
-  useEffect(() => scrollIntoViewIfActive(row.current), [scrollIntoViewIfActive]);
   return (
-    <ListItem ref={row} isActive={isActive} onClick={run}>
+    <NavigableListItem index={index} onRun={run}>
       {name}
-    </ListItem>
+    </NavigableListItem>
   );
 }

@@ -3,6 +3,7 @@ import { Input } from '#design/Input';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { match } from './DataTable';
+import { LongList } from './LongList';
 
 const SearchField = styledWith(Input)({
   height: 34,
@@ -11,8 +12,6 @@ const SearchField = styledWith(Input)({
   '& input': { ...theme.typography.body2, borderRadius: theme.radii[5], background: 'inherit' },
 });
 
-const List = styledWith('ul')({ margin: 0, padding: 0, listStyle: 'none' });
-
 interface FilterableListProps<Item extends object> {
   items: readonly Item[];
   /** The field that a search looks at. */
@@ -20,6 +19,8 @@ interface FilterableListProps<Item extends object> {
   placeholder?: string;
   /** Draws a row; `index` is its place among the rows that are shown. */
   Node: ComponentType<{ item: Item; index: number }>;
+  /** How high the rows may get before they scroll below the field. */
+  maxHeight?: string;
   /** Gets the text of the search field, as typed. */
   onFilterChange?(filter: string): void;
 }
@@ -30,6 +31,7 @@ export function FilterableList<Item extends object>({
   filterBy,
   placeholder,
   Node,
+  maxHeight,
   onFilterChange,
 }: FilterableListProps<Item>) {
   const [filter, setFilter] = useState('');
@@ -52,11 +54,7 @@ export function FilterableList<Item extends object>({
         value={filter}
         onChange={handleChange}
       />
-      <List>
-        {shown.map(([place, item], index) => (
-          <Node key={place} item={item} index={index} />
-        ))}
-      </List>
+      <LongList items={shown} Node={Node} maxHeight={maxHeight} />
     </>
   );
 }

@@ -5,7 +5,11 @@ import { theme } from './theme';
 /** The base style of a page. It lies in the style system's base layer, so that every widget's own style wins. */
 const styles = {
   '@layer base': {
-    html: { fontFamily: theme.font, ...theme.typography.body2 },
+    html: {
+      fontFamily: theme.font,
+      ...theme.typography.body2,
+      scrollbarColor: `${theme.colors.interactive.tonal.neutral[2]} transparent`,
+    },
     body: {
       margin: 0,
       padding: 0,

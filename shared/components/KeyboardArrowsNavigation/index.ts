@@ -1,5 +1,6 @@
 export {
   KeyboardArrowsNavigationContext,
+  type RunItem,
   useKeyboardArrowsNavigation,
   useKeyboardArrowsNavigationStateUpdate,
 } from './context';

@@ -5,6 +5,7 @@ import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { WorkspaceContextProvider } from '../hooks/useWorkspaceContext';
 import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 import { DocumentView } from './DocumentView';
 import { KeyboardShortcutsPanel } from './KeyboardShortcutsPanel';
@@ -15,7 +16,7 @@ const Container = styledWith('div')({ display: 'flex', flex: '1 1 0', minWidth: 
 export function DocumentsRenderer() {
   // Redrawn when workspaces come and go or another one becomes active, not when one of them changes.
   const uris = useStoreSelector('workspacesService', getWorkspaceUris).split(' ') as RootClusterUri[];
-  const active = useStoreSelector('workspacesService', getActiveUri);
+  const active = useStoreSelector('workspacesService', getActiveRootClusterUri);
   return uris
     .filter(Boolean)
     .map((uri) => <WorkspaceDocuments key={uri} rootClusterUri={uri} isActive={uri === active} />);
@@ -63,8 +64,4 @@ function WorkspaceDocuments({ rootClusterUri, isActive }: WorkspaceDocumentsProp
 /** A plain text, which stays the same as long as the URIs do; they hold no spaces. */
 function getWorkspaceUris({ workspaces }: WorkspacesState): string {
   return [...workspaces.keys()].join(' ');
-}
-
-function getActiveUri({ rootClusterUri }: WorkspacesState): RootClusterUri | undefined {
-  return rootClusterUri;
 }

@@ -1,7 +1,7 @@
 import { styledWith } from '#design/styleProps';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { WorkspacesState } from '../services/workspaces/workspace';
+import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import { ClusterConnectPanel } from './ClusterConnectPanel';
 import { DocumentsRenderer } from './DocumentsRenderer';
 import { WorkspaceTabs } from './WorkspaceTabs';
@@ -17,7 +17,7 @@ const Column = styledWith('div')({
 /** Shows the tabs of the active workspace, or how to get to one. */
 export function TabHostContainer() {
   const { workspacesService } = useAppContext();
-  const rootClusterUri = useStoreSelector('workspacesService', getRootClusterUri);
+  const rootClusterUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
   if (!rootClusterUri) return <ClusterConnectPanel />;
   return (
     <Column>
@@ -25,8 +25,4 @@ export function TabHostContainer() {
       <DocumentsRenderer />
     </Column>
   );
-}
-
-function getRootClusterUri({ rootClusterUri }: WorkspacesState) {
-  return rootClusterUri;
 }

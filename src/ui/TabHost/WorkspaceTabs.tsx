@@ -5,6 +5,7 @@ import { useNewTabOpener } from '../hooks/useNewTabOpener';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { DocumentsService } from '../services/documents/documentsService';
 import { buildTabsShortcuts } from '../services/documents/tabsShortcuts';
+import { getActiveWorkspace } from '../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 import { openTabContextMenu } from './openTabContextMenu';
 import type { TabActions } from './TabItem';
@@ -41,10 +42,6 @@ export function WorkspaceTabs({ documentsService }: { documentsService: Document
       {...actions}
     />
   );
-}
-
-function getActiveWorkspace({ rootClusterUri, workspaces }: WorkspacesState) {
-  return rootClusterUri && workspaces.get(rootClusterUri);
 }
 
 function getDocuments(state: WorkspacesState) {

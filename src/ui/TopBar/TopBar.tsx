@@ -2,6 +2,7 @@ import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useWindowSlots } from '../AppInitializer/windowSlots';
 import { AdditionalActions } from './AdditionalActions';
+import { Clusters } from './Clusters/Clusters';
 
 const Bar = styledWith('header')({
   boxSizing: 'border-box',
@@ -37,7 +38,9 @@ export function TopBar() {
       <Side>
         <div ref={topBarNodeshareRef} />
       </Side>
-      <Centre />
+      <Centre>
+        <Clusters />
+      </Centre>
       <Side style={{ justifyContent: 'flex-end' }}>
         <Slot ref={topBarAccessRequestRef} />
         <AdditionalActions />

@@ -6,7 +6,7 @@ import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
 import { useNewTabOpener } from '../hooks/useNewTabOpener';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { AppContext } from '../services/appContext';
-import type { WorkspacesState } from '../services/workspaces/workspace';
+import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 
 /** The entries of the additional actions that this platform and installation have. */
 export function useMenuItems(): MenuListEntry[] {
@@ -14,7 +14,7 @@ export function useMenuItems(): MenuListEntry[] {
   const { mainProcessClient, commandLauncher, modalsService } = context;
   const { getAccelerator } = useKeyboardShortcutFormatters();
   const { openTerminalTab } = useNewTabOpener();
-  const hasActiveWorkspace = useStoreSelector('workspacesService', isAnyActive);
+  const isAnyWorkspaceActive = useStoreSelector('workspacesService', getActiveRootClusterUri) !== undefined;
   const isMac = mainProcessClient.getRuntimeSettings().platform === 'darwin';
 
   const entries: (MenuListEntry & { isVisible: boolean })[] = [
@@ -23,7 +23,7 @@ export function useMenuItems(): MenuListEntry[] {
       isVisible: true,
       Icon: Terminal,
       accelerator: getAccelerator('newTerminalTab'),
-      isDisabled: !hasActiveWorkspace,
+      isDisabled: !isAnyWorkspaceActive,
       disabledText: 'You need to be logged in to a cluster to open new terminals.',
       onNavigate: openTerminalTab,
     },
@@ -65,8 +65,4 @@ async function openConfigFile({ mainProcessClient, notificationsService }: AppCo
       description: getErrorMessage(error),
     });
   }
-}
-
-function isAnyActive({ rootClusterUri }: WorkspacesState): boolean {
-  return rootClusterUri !== undefined;
 }

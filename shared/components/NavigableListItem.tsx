@@ -1,0 +1,18 @@
+import { type ComponentProps, useEffect, useRef } from 'react';
+import { type RunItem, useKeyboardArrowsNavigation } from './KeyboardArrowsNavigation';
+import { ListItem } from './ListItem';
+
+interface NavigableListItemProps
+  extends Omit<ComponentProps<typeof ListItem>, 'ref' | 'isActive' | 'onClick'> {
+  index: number;
+  /** What a click does, and Enter while the row is highlighted. Keep it the same between draws. */
+  onRun: RunItem;
+}
+
+/** A row of a list that is walked through with the arrow keys. */
+export function NavigableListItem({ index, onRun, ...rest }: NavigableListItemProps) {
+  const row = useRef<HTMLLIElement>(null);
+  const { isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun });
+  useEffect(() => scrollIntoViewIfActive(row.current), [scrollIntoViewIfActive]);
+  return <ListItem {...rest} ref={row} isActive={isActive} onClick={onRun} />;
+}

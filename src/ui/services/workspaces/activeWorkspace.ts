@@ -1,0 +1,12 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import type { Workspace, WorkspacesState } from './workspace';
+
+/** Selectors for views that follow the active workspace. */
+
+export function getActiveRootClusterUri({ rootClusterUri }: WorkspacesState): RootClusterUri | undefined {
+  return rootClusterUri;
+}
+
+export function getActiveWorkspace({ rootClusterUri, workspaces }: WorkspacesState): Workspace | undefined {
+  return rootClusterUri && workspaces.get(rootClusterUri);
+}
