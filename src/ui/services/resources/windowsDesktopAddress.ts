@@ -1,8 +1,6 @@
 import type { WindowsDesktop } from '#gen/varnek/lib/orvane/v1/windows_desktop';
 
-const DEFAULT_PORT = ':3389';
-
-/** The usual port of remote desktops tells nobody anything. */
+/** The usual port of remote desktops tells nobody anything. An IPv6 address stays as it is. */
 export function getWindowsDesktopAddrWithoutDefaultPort({ addr }: Pick<WindowsDesktop, 'addr'>): string {
-  return addr.endsWith(DEFAULT_PORT) ? addr.slice(0, -DEFAULT_PORT.length) : addr;
+  return /^([^:]*):3389$/.exec(addr)?.[1] ?? addr;
 }

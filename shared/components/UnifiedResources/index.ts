@@ -1,0 +1,13 @@
+export type { BulkAction, SelectedResource } from './bulkAction';
+export type { PinningConfig } from './pinning';
+export { generateUnifiedResourceKey, getResourceId } from './resourceKey';
+export type {
+  AvailableKind,
+  IncludedResourceMode,
+  ResourceAvailabilityFilter,
+  ResourceListParams,
+} from './resourceListParams';
+export type { ListedResource, SharedResource } from './sharedResource';
+export { makeTargetHealth, type TargetHealth } from './targetHealth';
+export { UnifiedResources } from './UnifiedResources';
+export type { EmptyStateOverride, UnifiedResourcesProps } from './unifiedResourcesProps';

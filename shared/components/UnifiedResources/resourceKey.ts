@@ -1,0 +1,25 @@
+import type { ListedResource } from './sharedResource';
+
+/**
+ * Names a resource in the selection and among the pins. Pins are stored in the cluster, where other clients read them:
+ * the format is fixed.
+ */
+export function generateUnifiedResourceKey(resource: ListedResource): string {
+  return `${getNamePart(resource)}/${resource.kind}`.toLowerCase();
+}
+
+function getNamePart(resource: ListedResource): string {
+  switch (resource.kind) {
+    case 'node':
+      return `${resource.hostname}/${resource.id}`;
+    case 'app':
+      return resource.friendlyName ? `${resource.friendlyName}/${resource.name}` : resource.name;
+    default:
+      return resource.name;
+  }
+}
+
+/** Names the resource whose health panel is open. */
+export function getResourceId(resource: ListedResource): string {
+  return `${resource.kind}/${resource.kind === 'node' ? resource.id : resource.name}`;
+}

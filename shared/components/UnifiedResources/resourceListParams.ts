@@ -1,0 +1,35 @@
+/** What a listing can be narrowed to. MCP servers are a filter of their own, but listed as applications. */
+export type ResourceKindFilter = 'node' | 'app' | 'db' | 'kube_cluster' | 'windows_desktop' | 'mcp';
+
+export interface ResourceSort {
+  fieldName: string;
+  dir: 'ASC' | 'DESC';
+}
+
+/** What is listed, and in which order. */
+export interface ResourceListParams {
+  /** Empty for all kinds. */
+  kinds: string[];
+  sort: ResourceSort;
+  /** The tab of the pinned resources is selected. */
+  pinnedOnly: boolean;
+  /** Words to search for; empty while there is a `query`. */
+  search: string;
+  /** In the cluster's predicate language; empty while there is a `search`. */
+  query: string;
+  statuses?: string[];
+  includedResourceMode?: IncludedResourceMode;
+}
+
+/** Which resources are listed: those that the user can use, those that the user could request, both, or no choice. */
+export type IncludedResourceMode = 'none' | 'accessible' | 'requestable' | 'all';
+
+export interface ResourceAvailabilityFilter {
+  mode: IncludedResourceMode;
+  /** The cluster shows the user more than the user can use. */
+  canRequestAll: boolean;
+}
+
+export interface AvailableKind {
+  kind: ResourceKindFilter;
+}

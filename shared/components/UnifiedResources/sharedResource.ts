@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import type { Label } from '#gen/varnek/lib/orvane/v1/label';
+import type { TargetHealth } from './targetHealth';
+
+interface CommonFields {
+  labels: Label[];
+  /** The user sees the resource, but needs an access request to use it. */
+  requiresRequest: boolean;
+}
+
+export interface ResourceNode extends CommonFields {
+  kind: 'node';
+  /** The server's unique name. */
+  id: string;
+  hostname: string;
+  addr: string;
+  /** The server is reached through a reverse tunnel, and its address tells nobody anything. */
+  tunnel: boolean;
+  subKind: string;
+}
+
+export interface ResourceDatabase extends CommonFields {
+  kind: 'db';
+  name: string;
+  description: string;
+  /** For people, as `formatDatabaseInfo` writes it. */
+  type: string;
+  protocol: string;
+  targetHealth?: TargetHealth;
+}
+
+export interface ResourceKube extends CommonFields {
+  kind: 'kube_cluster';
+  name: string;
+  targetHealth?: TargetHealth;
+}
+
+export interface ResourceApp extends CommonFields {
+  kind: 'app';
+  name: string;
+  /** Empty when the application has none. */
+  friendlyName: string;
+  description: string;
+  addrWithProtocol: string;
+  awsConsole: boolean;
+  samlApp: boolean;
+  /** `mcp` for an MCP server. */
+  subKind: string;
+}
+
+export interface ResourceDesktop extends CommonFields {
+  kind: 'windows_desktop';
+  name: string;
+  /** Without the default port. */
+  addr: string;
+}
+
+export type ListedResource = ResourceNode | ResourceDatabase | ResourceKube | ResourceApp | ResourceDesktop;
+
+/**
+ * One entry of a resource list. Hand over the same object for as long as nothing in it changes: an entry is drawn
+ * again only when it is another one. Whoever gets a `resource` back gets this very object.
+ */
+export interface SharedResource {
+  resource: ListedResource;
+  ui: {
+    /** The main action of the card or row, as a rule a button that connects. */
+    ActionButton: ReactNode;
+  };
+}

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import type { Attempt } from '#shared/libs/attempt';
+import type { FetchAttempt, FetchOptions } from '#shared/libs/keyBasedPagination';
+import type { BulkAction } from './bulkAction';
+import type { PinningConfig } from './pinning';
+import type { AvailableKind, ResourceAvailabilityFilter, ResourceListParams } from './resourceListParams';
+import type { ListedResource, SharedResource } from './sharedResource';
+
+/** Texts that take the place of the usual ones when a cluster has no resources. */
+export interface EmptyStateOverride {
+  title?: ReactNode;
+  description?: ReactNode;
+  actions?: ReactNode;
+}
+
+/**
+ * The view fetches and stores nothing itself. Give it a new `key` whenever the parameters, the selected tab or the
+ * availability change, so that it starts afresh.
+ */
+export interface UnifiedResourcesProps {
+  params: ResourceListParams;
+  /** Gets the complete new parameters. */
+  setParams(params: ResourceListParams): void;
+
+  /** What has been loaded so far, in the list's order. */
+  resources: SharedResource[];
+  resourcesFetchAttempt: FetchAttempt;
+  /** `fetch` of `useUnifiedResourcesFetch`. */
+  fetchResources(options?: FetchOptions): void;
+
+  /** Absent in a cluster whose resources can't be requested from the list. */
+  availabilityFilter?: ResourceAvailabilityFilter;
+  availableKinds: AvailableKind[];
+  pinning: PinningConfig;
+  bulkActions?: BulkAction[];
+
+  unifiedResourcePreferences: UnifiedResourcePreferences;
+  /** No resource shows before this has finished. */
+  unifiedResourcePreferencesAttempt: Attempt<unknown>;
+  retryGetUnifiedResourcePreferences(): void;
+  /** Gets the complete new preferences. */
+  updateUnifiedResourcesPreferences(preferences: UnifiedResourcePreferences): void;
+
+  /** Opens the panel that tells what is wrong with a resource. */
+  onShowStatusInfo(resource: ListedResource): void;
+  emptyState?: { noResources?: EmptyStateOverride };
+}

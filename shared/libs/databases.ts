@@ -1,0 +1,49 @@
+/** Databases as people call them. A protocol or type without a name here keeps the cluster's. */
+
+const protocolNames: Partial<Record<string, string>> = {
+  postgres: 'PostgreSQL',
+  mysql: 'MySQL/MariaDB',
+  mongodb: 'MongoDB',
+  sqlserver: 'SQL Server',
+  redis: 'Redis',
+  oracle: 'Oracle',
+  cockroachdb: 'CockroachDB',
+  cassandra: 'Cassandra',
+  elasticsearch: 'Elasticsearch',
+  spanner: 'Spanner',
+};
+
+/** The names of services that speak one protocol only. */
+const serviceNames: Partial<Record<string, string>> = {
+  redshift: 'Amazon Redshift',
+  'redshift-serverless': 'Amazon Redshift Serverless',
+  elasticache: 'Amazon ElastiCache',
+  'elasticache-serverless': 'Amazon ElastiCache Serverless',
+  memorydb: 'Amazon MemoryDB',
+  keyspace: 'Amazon Keyspaces',
+  dynamodb: 'Amazon DynamoDB',
+  opensearch: 'Amazon OpenSearch',
+  spanner: 'Cloud Spanner',
+};
+
+/** What stands before the protocol's name. */
+const hostNames: Partial<Record<string, string>> = {
+  rds: 'Amazon RDS',
+  rdsproxy: 'Amazon RDS Proxy',
+  'self-hosted': 'Self-hosted',
+  gcp: 'Cloud SQL',
+  azure: 'Azure',
+};
+
+export function formatProtocol(protocol: string): string {
+  return protocolNames[protocol] ?? protocol;
+}
+
+export function formatDatabaseInfo(type: string, protocol: string) {
+  return { type, protocol, title: getTitle(type, protocol) };
+}
+
+function getTitle(type: string, protocol: string): string {
+  if (protocol === 'snowflake') return 'Snowflake';
+  return serviceNames[type] ?? `${hostNames[type] ?? type} ${formatProtocol(protocol)}`;
+}
