@@ -1,6 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { AppInitializer } from './AppInitializer/AppInitializer';
 import { CatchError } from './CatchError';
+import { DeepLinks } from './DeepLinks';
 import { AppContextProvider } from './hooks/useAppContext';
 import { queryClient } from './queryClient';
 import { StyledApp } from './StyledApp';
@@ -15,6 +16,7 @@ export function App({ ctx }: { ctx: AppContext }) {
         <AppContextProvider value={ctx}>
           <QueryClientProvider client={queryClient}>
             <ThemeProvider>
+              <DeepLinks />
               <AppInitializer />
             </ThemeProvider>
           </QueryClientProvider>

@@ -3,3 +3,13 @@ const DOCUMENTATION_URL = 'https://docs.varnek.example/docs/connect-your-client/
 export const CONFIG_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#configuration`;
 
 export const ZEQ_OUTSIDE_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#using-zeq-outside-of-varnek-lumio`;
+
+export const DEVICE_ENROLLMENT_DOCUMENTATION_URL =
+  'https://docs.varnek.example/docs/zero-trust-access/device-trust/device-management/#create-a-device-enrollment-token';
+
+export const NEW_BUG_URL =
+  'https://code.varnek.example/halvern/lumio/issues/new?labels=bug&template=bug_report.md';
+
+export const COMMUNITY_URL = 'https://code.varnek.example/halvern/lumio/discussions';
+
+export const SIGN_UP_URL = 'https://docs.varnek.example/signup/';

@@ -2,6 +2,7 @@ import { styledWith } from '#design/styleProps';
 import { StatusBar } from '../StatusBar/StatusBar';
 import { TabHostContainer } from '../TabHost/TabHostContainer';
 import { TopBar } from '../TopBar/TopBar';
+import { NotificationsHost } from './NotificationsHost';
 import { WindowSlotsProvider } from './windowSlots';
 
 /** Takes the height that the bars leave, and places what floats over the documents. */
@@ -18,6 +19,7 @@ export function LayoutManager() {
       <TopBar />
       <MiddleRow>
         <TabHostContainer />
+        <NotificationsHost />
       </MiddleRow>
       <StatusBar />
     </WindowSlotsProvider>

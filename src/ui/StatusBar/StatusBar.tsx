@@ -1,8 +1,43 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { useWindowSlots } from '../AppInitializer/windowSlots';
+import { AssumedRoles } from './AssumedRoles';
+import { DocumentBreadcrumbs } from './DocumentBreadcrumbs';
+import { ShareFeedback } from './ShareFeedback/ShareFeedback';
 
-const Bar = styledWith('footer')({ flex: 'none', height: 36, background: theme.colors.levels.surface });
+const Bar = styledWith('footer')({
+  boxSizing: 'border-box',
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  flex: 'none',
+  gap: theme.space[3],
+  height: 36,
+  padding: `0 ${theme.space[2]}px`,
+  overflow: 'hidden',
+  background: theme.colors.levels.surface,
+});
 
+const RightGroup = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'flex-end',
+  gap: theme.space[1],
+  minWidth: 0,
+  height: '100%',
+});
+
+/** Says where the active tab belongs, with which rights, and takes suggestions. */
 export function StatusBar() {
-  return <Bar />;
+  const { desktopSessionControlsRef } = useWindowSlots();
+  return (
+    <Bar>
+      <DocumentBreadcrumbs />
+      <RightGroup>
+        <AssumedRoles />
+        <div ref={desktopSessionControlsRef} style={{ height: '100%' }} />
+        <ShareFeedback />
+      </RightGroup>
+    </Bar>
+  );
 }

@@ -1,6 +1,7 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useWindowSlots } from '../AppInitializer/windowSlots';
+import { IdentityContainer } from '../Identity/IdentityContainer';
 import { AdditionalActions } from './AdditionalActions';
 import { Clusters } from './Clusters/Clusters';
 
@@ -44,6 +45,7 @@ export function TopBar() {
       <Side style={{ justifyContent: 'flex-end' }}>
         <Slot ref={topBarAccessRequestRef} />
         <AdditionalActions />
+        <IdentityContainer />
       </Side>
     </Bar>
   );

@@ -1,0 +1,99 @@
+import { useEffect, useRef, useState } from 'react';
+import { Pencil } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { type WorkspaceColor, workspaceColors } from '../services/workspaces/workspaceColors';
+import { getWorkspaceShade, UserIcon } from './UserIcon';
+
+const Place = styledWith('div')({ position: 'relative', display: 'flex', flex: 'none' });
+
+const Badge = styledWith('span')({
+  position: 'absolute',
+  right: -4,
+  bottom: -2,
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'center',
+  width: 16,
+  height: 16,
+  borderRadius: '50%',
+  background: 'white',
+  color: 'black',
+});
+
+const Palette = styledWith('div')({
+  position: 'absolute',
+  top: -theme.space[1],
+  left: -theme.space[1],
+  zIndex: 1,
+  display: 'flex',
+  alignItems: 'center',
+  gap: theme.space[2],
+  padding: `${theme.space[1]}px ${theme.space[3]}px ${theme.space[1]}px ${theme.space[1]}px`,
+  borderRadius: 24,
+  background: theme.colors.levels.popout,
+  boxShadow: theme.boxShadow[1],
+});
+
+const Swatch = styledWith('button')<{ shade?: string }>(
+  {
+    width: 16,
+    height: 16,
+    padding: 0,
+    border: 'none',
+    borderRadius: '50%',
+    cursor: 'pointer',
+    '&:focus-visible': { outline: `2px solid ${theme.colors.text.main}`, outlineOffset: 1 },
+  },
+  ({ shade }) => ({ background: shade }),
+);
+
+type ColorPickerProps = { letter: string; color: WorkspaceColor; setColor(color: WorkspaceColor): void };
+
+/** The profile's circle, which opens into the colours that it can have. */
+export function ColorPicker({ letter, color, setColor }: ColorPickerProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const [preview, setPreview] = useState<WorkspaceColor>();
+  const palette = useRef<HTMLDivElement>(null);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const closeFromOutside = ({ target }: MouseEvent) => {
+      if (!palette.current?.contains(target as Node)) setIsOpen(false);
+    };
+    window.addEventListener('mousedown', closeFromOutside);
+    return () => window.removeEventListener('mousedown', closeFromOutside);
+  }, [isOpen]);
+
+  function choose(chosen: WorkspaceColor) {
+    setColor(chosen);
+    setPreview(undefined);
+    setIsOpen(false);
+  }
+
+  return (
+    <Place>
+      <UserIcon letter={letter} color={color} size="big" title="Change color" onClick={() => setIsOpen(true)}>
+        <Badge>
+          <Pencil size={10} />
+        </Badge>
+      </UserIcon>
+      {isOpen && (
+        <Palette ref={palette}>
+          <UserIcon letter={letter} color={preview ?? color} size="big" onClick={() => setIsOpen(false)} />
+          {workspaceColors.map((name) => (
+            <Swatch
+              key={name}
+              type="button"
+              aria-label={name}
+              shade={getWorkspaceShade(name)}
+              onMouseEnter={() => setPreview(name)}
+              onMouseLeave={() => setPreview(undefined)}
+              onClick={() => choose(name)}
+            />
+          ))}
+        </Palette>
+      )}
+    </Place>
+  );
+}

@@ -1,0 +1,74 @@
+import { useMemo, useRef, useState } from 'react';
+import { Popover } from '#design/Popover';
+import { KeyboardArrowsNavigation } from '#shared/components/KeyboardArrowsNavigation';
+import { useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
+import { ActiveCluster } from './ActiveCluster';
+import { IdentityList } from './IdentityList';
+import { IdentitySelector } from './IdentitySelector';
+import { useIdentity } from './useIdentity';
+import { ZeqHomeMigrationBanner } from './ZeqHomeMigrationBanner';
+
+/** Shows who the user is, and leads to all other profiles. */
+export function IdentityContainer() {
+  const { active, others, addCluster, ...actions } = useIdentity();
+  const [isOpen, setIsOpen] = useState(false);
+  const button = useRef<HTMLButtonElement>(null);
+  const hasProfiles = active?.cluster !== undefined || others.length > 0;
+  const shortcuts = useMemo(
+    () => ({ openProfiles: () => (hasProfiles ? setIsOpen((wasOpen) => !wasOpen) : addCluster()) }),
+    [hasProfiles, addCluster],
+  );
+  useKeyboardShortcuts(shortcuts);
+
+  /** Whatever was chosen takes the place of the popover. */
+  const closeAnd =
+    <Args extends unknown[]>(act: (...args: Args) => void) =>
+    (...args: Args) => {
+      setIsOpen(false);
+      act(...args);
+    };
+
+  return (
+    <>
+      <IdentitySelector ref={button} open={isOpen} active={active} onClick={shortcuts.openProfiles} />
+      <Popover
+        open={isOpen}
+        onClose={() => setIsOpen(false)}
+        anchorEl={() => button.current}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
+        transformOrigin={{ vertical: 'top', horizontal: 'right' }}
+        updatePositionOnChildResize
+        popoverCss={{ display: 'block', minWidth: 300, maxWidth: 'min(450px, 90vw)' }}
+      >
+        {active?.cluster && (
+          <ActiveCluster
+            activeCluster={active.cluster}
+            activeColor={active.workspace.color}
+            onChangeColor={actions.changeColor}
+            onRefresh={closeAnd(() => actions.refreshCluster(active.uri))}
+            onLogout={closeAnd(() => actions.logout(active.uri))}
+          />
+        )}
+        <ZeqHomeMigrationBanner />
+        <KeyboardArrowsNavigation>
+          <HiddenInput />
+          <IdentityList
+            items={others}
+            onSelect={closeAnd(actions.changeWorkspace)}
+            onLogout={closeAnd(actions.logout)}
+            onForget={closeAnd(actions.forget)}
+            onAdd={closeAnd(addCluster)}
+          />
+        </KeyboardArrowsNavigation>
+      </Popover>
+    </>
+  );
+}
+
+/** Has the focus from the start, so that the arrow keys work at once. */
+function HiddenInput() {
+  return (
+    // biome-ignore lint/a11y/noAutofocus: the popover was opened to choose from its list
+    <input autoFocus readOnly aria-label="Profiles" style={{ position: 'absolute', opacity: 0, height: 0 }} />
+  );
+}

@@ -1,0 +1,54 @@
+import type { Ref } from 'react';
+import { routing } from '#common/uri/routing';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
+import { TopBarButton } from '../TopBar/TopBarButton';
+import { calculateDeviceTrustStatus } from './deviceTrust';
+import { getProfileNameLetter, getUserWithClusterName } from './profileText';
+import { UserIcon } from './UserIcon';
+import type { Profile } from './useIdentity';
+
+const WarningDot = styledWith('span')({
+  position: 'absolute',
+  top: 1.5,
+  right: 1.5,
+  width: 8,
+  height: 8,
+  borderRadius: '50%',
+  background: theme.colors.warning.main,
+});
+
+type IdentitySelectorProps = {
+  open: boolean;
+  active?: Profile;
+  onClick(): void;
+  ref: Ref<HTMLButtonElement>;
+};
+
+export function IdentitySelector({ open, active, onClick, ref }: IdentitySelectorProps) {
+  const { getLabelWithAccelerator } = useKeyboardShortcutFormatters();
+  const cluster = active?.cluster;
+  const user = cluster?.loggedInUser;
+  const title = getLabelWithAccelerator('Open Profiles', 'openProfiles');
+  const name =
+    cluster &&
+    getUserWithClusterName({ userName: user?.name, clusterName: routing.parseClusterName(cluster.uri) });
+  return (
+    <TopBarButton
+      ref={ref}
+      isOpened={open}
+      title={name ? `${name}\n${title}` : title}
+      aria-label="Open Profiles"
+      onClick={onClick}
+    >
+      {active && cluster ? (
+        <UserIcon letter={getProfileNameLetter(active.uri)} color={active.workspace.color}>
+          {calculateDeviceTrustStatus(user) === 'requires-enrollment' && <WarningDot />}
+        </UserIcon>
+      ) : (
+        <UserIcon letter="+" />
+      )}
+    </TopBarButton>
+  );
+}
