@@ -1,0 +1,62 @@
+import type { CSSObject } from '@emotion/react';
+import type { ComponentProps } from 'react';
+import { blink } from '#design/keyframes';
+import { space, styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+
+const { colors } = theme;
+
+export type ConnectionStatus = 'on' | 'processing' | 'off' | 'error' | 'warning';
+
+interface LookProps {
+  status: ConnectionStatus;
+  isInline: boolean;
+  activeStatusColor: string;
+}
+
+const Slot = styledWith('span', space)<LookProps>(
+  { position: 'relative', flex: 'none', width: 8, height: 8, borderRadius: '50%' },
+  ({ isInline }) => ({ display: isInline ? 'inline-block' : 'block' }),
+  getLook,
+);
+
+function getLook({ status, isInline, activeStatusColor }: LookProps): CSSObject {
+  switch (status) {
+    case 'on':
+      return { background: activeStatusColor };
+    case 'processing':
+      return { background: activeStatusColor, animation: `${blink} 1.4s ease-in-out infinite` };
+    case 'off':
+      return { boxShadow: `inset 0 0 0 1px ${colors.blueGrey[300]}` };
+    case 'error':
+      return drawSign('✕', colors.error.main, isInline);
+    case 'warning':
+      return drawSign('⚠', colors.warning.main, isInline);
+  }
+}
+
+/** A sign is larger than the dot that it stands for; only in a line of text it may take its room. */
+function drawSign(sign: string, color: string, isInline: boolean): CSSObject {
+  const overSlot: CSSObject = { position: 'absolute', top: '50%', left: '50%', translate: '-50% -50%' };
+  return {
+    ...(isInline && { width: 'auto', height: 'auto' }),
+    '&::before': { content: `"${sign}"`, color, fontSize: 12, lineHeight: 1, ...(!isInline && overSlot) },
+  };
+}
+
+interface ConnectionStatusIndicatorProps
+  extends Omit<ComponentProps<typeof Slot>, 'isInline' | 'activeStatusColor'> {
+  /** Stands in a line of text. */
+  inline?: boolean;
+  /** Of a connection that is there, or on its way. */
+  activeStatusColor?: string;
+}
+
+/** A dot that tells how something is connected, or a sign where the user has to look. */
+export function ConnectionStatusIndicator({
+  inline = false,
+  activeStatusColor = colors.success.main,
+  ...rest
+}: ConnectionStatusIndicatorProps) {
+  return <Slot isInline={inline} activeStatusColor={activeStatusColor} {...rest} />;
+}
