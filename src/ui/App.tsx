@@ -7,6 +7,7 @@ import { queryClient } from './queryClient';
 import { StyledApp } from './StyledApp';
 import type { AppContext } from './services/appContext';
 import { ThemeProvider } from './ThemeProvider';
+import { ConnectionsContextProvider } from './TopBar/Connections/ConnectionsContext';
 
 /** The interface's root: what every view needs around it, and the window's layout in it. */
 export function App({ ctx }: { ctx: AppContext }) {
@@ -16,8 +17,10 @@ export function App({ ctx }: { ctx: AppContext }) {
         <AppContextProvider value={ctx}>
           <QueryClientProvider client={queryClient}>
             <ThemeProvider>
-              <DeepLinks />
-              <AppInitializer />
+              <ConnectionsContextProvider>
+                <DeepLinks />
+                <AppInitializer />
+              </ConnectionsContextProvider>
             </ThemeProvider>
           </QueryClientProvider>
         </AppContextProvider>

@@ -4,6 +4,7 @@ import { useWindowSlots } from '../AppInitializer/windowSlots';
 import { IdentityContainer } from '../Identity/IdentityContainer';
 import { AdditionalActions } from './AdditionalActions';
 import { Clusters } from './Clusters/Clusters';
+import { Connections } from './Connections/Connections';
 
 const Bar = styledWith('header')({
   boxSizing: 'border-box',
@@ -37,6 +38,7 @@ export function TopBar() {
   return (
     <Bar>
       <Side>
+        <Connections />
         <div ref={topBarNodeshareRef} />
       </Side>
       <Centre>

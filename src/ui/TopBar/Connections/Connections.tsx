@@ -1,0 +1,47 @@
+import { useMemo, useRef } from 'react';
+import { Box } from '#design/Box';
+import { Popover } from '#design/Popover';
+import { StepSlider } from '#design/StepSlider';
+import { useKeyboardShortcuts } from '../../hooks/useKeyboardShortcuts';
+import { useStoreSelector } from '../../hooks/useStoreSelector';
+import type { ConnectionTrackerState } from '../../services/connections/trackedConnection';
+import { useConnectionsContext } from './ConnectionsContext';
+import { ConnectionsIcon } from './ConnectionsIcon';
+import { connectionsSteps } from './connectionsSteps';
+
+const stepSliderFlows = { default: Object.values(connectionsSteps) };
+
+/** Leads back to every connection that the user has made, in any workspace. */
+export function Connections() {
+  const { isOpen, stepToOpen, toggle, close } = useConnectionsContext();
+  const isAnyOn = useStoreSelector('connectionTracker', isAnyConnected);
+  const icon = useRef<HTMLButtonElement>(null);
+  useKeyboardShortcuts(useMemo(() => ({ openConnections: toggle }), [toggle]));
+
+  return (
+    <>
+      <ConnectionsIcon ref={icon} status={isAnyOn ? 'on' : 'off'} onClick={toggle} />
+      <Popover
+        open={isOpen}
+        onClose={close}
+        anchorEl={() => icon.current}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+        marginThreshold={8}
+        trapFocus
+      >
+        <Box width={396} maxWidth="100%">
+          <StepSlider
+            flows={stepSliderFlows}
+            currFlow="default"
+            defaultStepIndex={Object.keys(connectionsSteps).indexOf(stepToOpen)}
+            tDuration={250}
+          />
+        </Box>
+      </Popover>
+    </>
+  );
+}
+
+function isAnyConnected({ connections }: ConnectionTrackerState): boolean {
+  return connections.some(({ connected }) => connected);
+}

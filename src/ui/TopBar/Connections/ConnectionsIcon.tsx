@@ -1,0 +1,39 @@
+import type { Ref } from 'react';
+import { Box } from '#design/Box';
+import { ButtonSecondary } from '#design/Button';
+import { Cluster } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { useKeyboardShortcutFormatters } from '../../hooks/useKeyboardShortcuts';
+import { type ConnectionStatus, ConnectionStatusIndicator } from './ConnectionStatusIndicator';
+
+/** Its middle lies on the button's corner. */
+const StatusIndicator = styledWith(ConnectionStatusIndicator)<{ status: ConnectionStatus }>(
+  { position: 'absolute', top: -4, right: -4, filter: 'drop-shadow(0 1px 2px rgba(0, 0, 0, 0.4))' },
+  ({ status }) => status === 'off' && { boxShadow: `inset 0 0 0 1px ${theme.colors.text.slightlyMuted}` },
+);
+
+interface ConnectionsIconProps {
+  /** Sums up all connections. */
+  status: 'on' | 'off' | 'warning';
+  onClick(): void;
+  ref: Ref<HTMLButtonElement>;
+}
+
+export function ConnectionsIcon({ status, onClick, ref }: ConnectionsIconProps) {
+  const { getLabelWithAccelerator } = useKeyboardShortcutFormatters();
+  return (
+    <Box position="relative">
+      <ButtonSecondary
+        ref={ref}
+        width={32}
+        p={0}
+        title={getLabelWithAccelerator('Open Connections', 'openConnections')}
+        onClick={onClick}
+      >
+        <Cluster size="medium" />
+      </ButtonSecondary>
+      <StatusIndicator status={status} />
+    </Box>
+  );
+}
