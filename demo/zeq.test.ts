@@ -1,28 +1,51 @@
+import { EventEmitter, once } from 'node:events';
 import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
-import { Server, ServerCredentials } from '@grpc/grpc-js';
+import {
+  Server,
+  ServerCredentials,
+  type sendUnaryData,
+  status,
+  type UntypedServiceImplementation,
+} from '@grpc/grpc-js';
 import { spawn as spawnTerminal } from '@lydell/node-pty';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { PasswordlessPrompt } from '#gen/varnek/lib/orvane/v1/passwordless_login';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import type { PromptMFAResponse } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import {
   type IZeqdEventsService,
   zeqdEventsServiceDefinition,
 } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
 import { type KeyPair, makeCert } from '#src/services/grpcCredentials/certificate';
 import { createClientCredentials, createServerCredentials } from '#src/services/grpcCredentials/credentials';
+import { makeOneTimeCode } from './profiles/oneTimeCode';
 import { connect, TestHome, zeqPath } from './testing/zeq';
+import { ZeqControl } from './testing/zeqControl';
+import { demoCodeSecret } from './world/world';
 
 const halden = '/clusters/access.halden.example';
 const northlight = '/clusters/varnek.northlight.example';
 
 let home: TestHome;
+let control: ZeqControl;
 beforeEach(async () => {
   home = await TestHome.create();
+  control = new ZeqControl(home);
 });
 afterEach(() => home.remove());
+
+/** Plays the window: takes the daemon's questions with the given handlers. */
+async function answerCallbacks(client: TerminalServiceClient, handlers: UntypedServiceImplementation) {
+  const application = new Server();
+  application.addService(zeqdEventsServiceDefinition, handlers);
+  const address = `unix://${path.join(home.directory, 'zeqde.sock')}`;
+  await promisify(application.bindAsync.bind(application))(address, ServerCredentials.createInsecure());
+  await client.updateZeqdEventsServerAddress({ address });
+  return application;
+}
 
 async function listProfiles(client: TerminalServiceClient) {
   const { clusters } = await client.listRootClusters({}).response;
@@ -92,6 +115,29 @@ describe('logging in', () => {
     expect((await home.run(['demo', 'journal'])).output).not.toContain('guess');
   });
 
+  test('with a second factor ends with the right code, or with a touch of the key', async () => {
+    const { client } = await home.startDaemon();
+    const dismissal = { code: status.ABORTED, details: 'MFA modal closed by user' };
+    const answers: ((answer: sendUnaryData<PromptMFAResponse>) => void)[] = [
+      (answer) => answer(null, { totpCode: '12345' }),
+      (answer) => answer(dismissal),
+      (answer) => answer(null, { totpCode: makeOneTimeCode(demoCodeSecret).replace(/^.../, '$& ') }),
+    ];
+    const application = await answerCallbacks(client, {
+      promptMFA: (_call, answer) => answers.shift()?.(answer),
+    } satisfies Partial<IZeqdEventsService>);
+    const local = { user: 'kim', password: 'demo', token: '' };
+    const login = () => client.login({ clusterUri: halden, params: { oneofKind: 'local', local } }).response;
+
+    await expect(login()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' });
+    await expect(login()).rejects.toMatchObject({ code: 'ABORTED', message: dismissal.details });
+    expect((await listProfiles(client))[0]).toEqual([halden, true, 'ines']);
+    await login();
+    expect((await listProfiles(client))[0]).toEqual([halden, true, 'kim']);
+    await Promise.all([login(), expect.poll(() => control.touchKey()).toBe(1)]);
+    application.forceShutdown();
+  });
+
   test('through a provider waits until the sign-on is finished, refused or given up', async () => {
     const { client } = await home.startDaemon();
     const signOn = (abort?: AbortSignal) =>
@@ -128,6 +174,7 @@ describe('logging in', () => {
     const prompts: string[] = [];
     for await (const { prompt, credentials } of responses) {
       prompts.push(PasswordlessPrompt[prompt]);
+      if (prompt === PasswordlessPrompt.TAP) await expect.poll(() => control.touchKey()).toBe(1);
       if (prompt === PasswordlessPrompt.PIN) {
         await requests.send({ request: { oneofKind: 'pin', pin: { pin: pins.shift() ?? '' } } });
       }
@@ -147,6 +194,7 @@ test('a conversation that the application leaves early fails, and the journal sh
   const { requests, status } = client.loginPasswordless();
   await requests.send({ request: { oneofKind: 'init', init: { clusterUri: halden } } });
   await requests.complete();
+  await expect.poll(() => control.touchKey()).toBe(1);
   await expect(status).rejects.toMatchObject({ code: 'INVALID_ARGUMENT' });
   expect((await home.run(['demo', 'journal'])).output).toMatch(
     /LoginPasswordless .*"clusterUri":"\/clusters\/access.halden.example".* INVALID_ARGUMENT/,
@@ -257,16 +305,12 @@ describe('ssh', () => {
 
 test('a callback reaches the application, which answers it or sees it cancelled', async () => {
   const { client } = await home.startDaemon();
-  const application = new Server();
-  const cancelled = new Promise<void>((resolve) => {
-    application.addService(zeqdEventsServiceDefinition, {
-      promptMFA: (call, answer) => answer(null, { totpCode: `${call.request.reason}: 123456` }),
-      promptHardwareKeyTouch: (call) => call.on('cancelled', resolve),
-    } satisfies Partial<IZeqdEventsService>);
-  });
-  const address = `unix://${path.join(home.directory, 'zeqde.sock')}`;
-  await promisify(application.bindAsync.bind(application))(address, ServerCredentials.createInsecure());
-  await client.updateZeqdEventsServerAddress({ address });
+  const cancellation = new EventEmitter();
+  const cancelled = once(cancellation, 'cancelled');
+  const application = await answerCallbacks(client, {
+    promptMFA: (call, answer) => answer(null, { totpCode: `${call.request.reason}: 123456` }),
+    promptHardwareKeyTouch: (call) => call.on('cancelled', () => cancellation.emit('cancelled')),
+  } satisfies Partial<IZeqdEventsService>);
 
   const answer = await home.run(['demo', 'send', 'PromptMFA', '{"reason": "Payday"}']);
   expect(JSON.parse(answer.output)).toEqual({ totpCode: 'Payday: 123456' });

@@ -20,6 +20,8 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
   switch (name) {
     case 'sign-on':
       return signOn;
+    case 'touch':
+      return touch;
     case 'expire':
       return expire;
     case 'send':
@@ -44,6 +46,12 @@ async function signOn(args: string[]): Promise<string> {
   const { values } = parseFlags(args, { user: { type: 'string' }, refuse: { type: 'boolean' } });
   if (values.refuse) return `Refused: ${(await askDaemon({ kind: 'refuseSignOn' })).join(', ')}`;
   return `Logged in: ${(await askDaemon({ kind: 'finishSignOn', user: values.user })).join(', ')}`;
+}
+
+async function touch(): Promise<string> {
+  const count = await askDaemon({ kind: 'finishTouches' });
+  if (count === 0) throw new CommandError('Nothing waits for a touch.');
+  return 'Touched the security key.';
 }
 
 async function expire(args: string[]): Promise<string> {

@@ -8,6 +8,7 @@ export type ControlRequest =
   | { kind: 'cancelCallbacks'; callback?: string }
   | { kind: 'finishSignOn'; user?: string }
   | { kind: 'refuseSignOn' }
+  | { kind: 'finishTouches' }
   | { kind: 'readJournal' };
 
 export type OrderedFailure = {
@@ -26,6 +27,8 @@ export type ControlResults = {
   /** The clusters that the logins were for. */
   finishSignOn: string[];
   refuseSignOn: string[];
+  /** How many touches were waited for. */
+  finishTouches: number;
   readJournal: readonly JournalEntry[];
 };
 

@@ -7,17 +7,18 @@ import type { Faults } from './faults';
 import type { Journal } from './journal';
 import { isStatusName, RpcFailure } from './rpcFailure';
 import type { SignOns } from './signOns';
+import type { Touches } from './touches';
 
-type Parts = { callbacks: Callbacks; faults: Faults; journal: Journal; signOns: SignOns };
+type Parts = { callbacks: Callbacks; faults: Faults; journal: Journal; signOns: SignOns; touches: Touches };
 
 /** Carries out what `zeq demo` asks of the daemon. */
-export function makeControlHandler({ callbacks, faults, journal, signOns }: Parts): ControlHandler {
+export function makeControlHandler({ callbacks, faults, journal, signOns, touches }: Parts): ControlHandler {
   return async (request, signal) => {
     switch (request.kind) {
       case 'orderFault':
         faults.order(requireMethod(request.method), {
           waitSeconds: request.waitSeconds,
-          failure: request.failure && toRpcFailure(request.failure),
+          failure: request.failure && makeFailure(request.failure),
         });
         return null;
       case 'sendCallback':
@@ -28,6 +29,8 @@ export function makeControlHandler({ callbacks, faults, journal, signOns }: Part
         return signOns.finish(request.user);
       case 'refuseSignOn':
         return signOns.refuse();
+      case 'finishTouches':
+        return touches.finish();
       case 'readJournal':
         return journal.entries;
       default:
@@ -42,7 +45,7 @@ function requireMethod(name: string): string {
   return name;
 }
 
-function toRpcFailure({ status, message, ...options }: OrderedFailure): RpcFailure {
+function makeFailure({ status, message, ...options }: OrderedFailure): RpcFailure {
   if (!isStatusName(status)) throw new Error(`"${status}" is not a gRPC status that a call can fail with.`);
   return new RpcFailure(status, message, options);
 }

@@ -1,4 +1,3 @@
-import { setTimeout as sleep } from 'node:timers/promises';
 import { assertUnreachable } from '#common/error';
 import type { LoginRequest } from '#gen/varnek/lib/orvane/v1/login_requests';
 import {
@@ -10,41 +9,48 @@ import { checkPassword, LoginError, logIn } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import type { RootCluster, User } from '../world/model';
 import { demoPin } from '../world/world';
+import type { Callbacks } from './callbacks';
 import type { Conversation } from './calls';
 import { findRootOf } from './openCluster';
 import { RpcFailure } from './rpcFailure';
+import { confirmSecondFactor } from './secondFactor';
 import type { SignOns } from './signOns';
+import type { Touches } from './touches';
 
-/** How long the make-believe user takes to touch the security key. */
-const touchMs = 1000;
 const pinAttempts = 3;
+
+/** What a login may have to wait for. */
+export type LoginSteps = { callbacks: Callbacks; signOns: SignOns; touches: Touches };
 
 export async function login(
   profiles: ProfileStore,
-  signOns: SignOns,
+  steps: LoginSteps,
   request: LoginRequest,
   signal: AbortSignal,
 ): Promise<void> {
   const cluster = findRootOf(request.clusterUri);
-  const user = await refuseCleanly(() => authenticate(cluster, signOns, request, signal));
+  const user = await refuseCleanly(() => authenticate(cluster, steps, request, signal));
   await logIn(profiles, cluster, user);
 }
 
 async function authenticate(
   cluster: RootCluster,
-  signOns: SignOns,
+  steps: LoginSteps,
   { params }: LoginRequest,
   signal: AbortSignal,
 ): Promise<User> {
   switch (params.oneofKind) {
-    case 'local':
-      return checkPassword(cluster, params.local.user, params.local.password);
+    case 'local': {
+      const user = checkPassword(cluster, params.local.user, params.local.password);
+      await confirmSecondFactor(steps, cluster, user, signal);
+      return user;
+    }
     case 'sso': {
       const { providerName } = params.sso;
       if (!cluster.login.providers.some((provider) => provider.name === providerName)) {
         throw new LoginError(`${cluster.name} has no sign-on provider "${providerName}".`);
       }
-      return await signOns.wait(cluster, signal);
+      return await steps.signOns.wait(cluster, signal);
     }
     case undefined:
       throw new RpcFailure('INVALID_ARGUMENT', 'The login names neither a password nor a sign-on provider.');
@@ -56,6 +62,7 @@ async function authenticate(
 /** Leads through a login with the security key: touch it, enter its PIN, touch it again, choose a user. */
 export async function loginPasswordless(
   profiles: ProfileStore,
+  touches: Touches,
   { requests, send, signal }: Conversation<LoginPasswordlessRequest, LoginPasswordlessResponse>,
 ): Promise<void> {
   const prompt = (prompt: PasswordlessPrompt, usernames: string[] = []) =>
@@ -69,7 +76,7 @@ export async function loginPasswordless(
   const cluster = findRootOf(start.init.clusterUri);
 
   prompt(PasswordlessPrompt.TAP);
-  await sleep(touchMs, undefined, { signal });
+  await touches.wait(signal);
 
   let attemptsLeft = pinAttempts;
   do {
@@ -78,7 +85,7 @@ export async function loginPasswordless(
   } while (!isPin(await nextAnswer()));
 
   prompt(PasswordlessPrompt.TAP);
-  await sleep(touchMs, undefined, { signal });
+  await touches.wait(signal);
 
   const users = cluster.users.filter((user) => user.account === 'local');
   prompt(

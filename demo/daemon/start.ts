@@ -21,6 +21,7 @@ import { Preferences } from './preferences';
 import { SignOns } from './signOns';
 import { makeTerminalService } from './terminalService';
 import { makeTlsLink } from './tlsLink';
+import { Touches } from './touches';
 
 /** All that the real daemon takes. The demo accepts the flags of the parts that it leaves out as well. */
 const flags = {
@@ -82,6 +83,7 @@ async function makeServer(home: string, link: Link) {
   const journal = new Journal();
   const faults = new Faults();
   const signOns = new SignOns();
+  const touches = new Touches();
   const callbacks = new Callbacks(journal, link.clientCredentials);
   const calls = new Calls(journal, faults);
   const preferences = new Preferences(home);
@@ -89,9 +91,9 @@ async function makeServer(home: string, link: Link) {
   const server = new Server();
   server.addService(
     terminalServiceDefinition,
-    makeTerminalService({ calls, callbacks, profiles, preferences, signOns }),
+    makeTerminalService({ calls, callbacks, profiles, preferences, signOns, touches }),
   );
   server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles));
   server.addService(doreServiceDefinition, makeDoreService(calls));
-  return { server, handleControl: makeControlHandler({ callbacks, faults, journal, signOns }) };
+  return { server, handleControl: makeControlHandler({ callbacks, faults, journal, signOns, touches }) };
 }

@@ -1,35 +1,30 @@
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
-import type { Callbacks } from './callbacks';
 import { type Calls, leaveOut } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
-import { login, loginPasswordless } from './logins';
+import { type LoginSteps, login, loginPasswordless } from './logins';
 import { openCluster, profileNameIn } from './openCluster';
 import type { Preferences } from './preferences';
 import { getApp, listDatabaseServers, listKubernetesServers, listUnifiedResources } from './resources';
 import { RpcFailure } from './rpcFailure';
-import type { SignOns } from './signOns';
 
-type Parts = {
+type Parts = LoginSteps & {
   calls: Calls;
-  callbacks: Callbacks;
   profiles: ProfileStore;
   preferences: Preferences;
-  signOns: SignOns;
 };
 
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
 export function makeTerminalService({
   calls,
-  callbacks,
   profiles,
   preferences,
-  signOns,
+  ...loginSteps
 }: Parts): ITerminalService {
   return {
     updateZeqdEventsServerAddress: calls.unary(async ({ address }) => {
-      await callbacks.connect(address);
+      await loginSteps.callbacks.connect(address);
       return {};
     }),
 
@@ -44,10 +39,12 @@ export function makeTerminalService({
 
     getAuthSettings: calls.unary(({ clusterUri }) => getAuthSettings(clusterUri)),
     login: calls.unary(async (request, signal) => {
-      await login(profiles, signOns, request, signal);
+      await login(profiles, loginSteps, request, signal);
       return {};
     }),
-    loginPasswordless: calls.conversation((conversation) => loginPasswordless(profiles, conversation)),
+    loginPasswordless: calls.conversation((conversation) =>
+      loginPasswordless(profiles, loginSteps.touches, conversation),
+    ),
     logout: calls.unary(async ({ clusterUri, removeProfile }) => {
       const name = profileNameIn(clusterUri);
       await (removeProfile ? profiles.remove(name) : logOut(profiles, name));

@@ -37,6 +37,11 @@ export class ZeqControl {
     return askDaemon({ kind: 'cancelCallbacks', callback }, this.home.zeqHome);
   }
 
+  /** Touches the security key at once, for whatever waits for it. */
+  touchKey(): Promise<number> {
+    return askDaemon({ kind: 'finishTouches' }, this.home.zeqHome);
+  }
+
   /** The latest calls in both directions. */
   readJournal(): Promise<readonly JournalEntry[]> {
     return askDaemon({ kind: 'readJournal' }, this.home.zeqHome);

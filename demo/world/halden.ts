@@ -108,6 +108,16 @@ export const halden: RootCluster = {
       suggestedReviewers: ['ines', 'marek@halden.example'],
     },
     {
+      name: 'kim',
+      fullName: 'Kim Sørensen',
+      job: 'Security engineer',
+      account: 'local',
+      secondFactors: ['one-time code', 'security key'],
+      roles: ['developer', 'employee', 'operator'],
+      requestableRoles: ['production-databases'],
+      suggestedReviewers: ['ines'],
+    },
+    {
       name: 'lea',
       fullName: '',
       job: '',

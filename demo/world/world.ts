@@ -10,6 +10,9 @@ export const rootClusters: readonly RootCluster[] = [halden, northlight, pinetre
 /** Every local user of every cluster has this password; a real one never stands in a file. */
 export const demoPassword = 'demo';
 
+/** What authenticator apps make the one-time codes of every local user from. */
+export const demoCodeSecret = 'VARNEKLUMIODEMO2';
+
 /** The PIN of the security key that is plugged into every computer of this world. */
 export const demoPin = '1234';
 
