@@ -103,7 +103,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
           { type: 'role', role: 'paste', accelerator: configService.get('keymap.terminalPaste').value },
         ]),
       'config-service-set': ({ path: key, value }) => rendererConfigService.set(key, value),
-      'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, json),
+      'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, JSON.parse(json)),
     },
 
     streams: {

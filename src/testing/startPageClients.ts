@@ -21,6 +21,8 @@ export type PageClients = {
   /** What the interface gets when it boots. */
   globals: BridgeGlobals;
   zeq: ZeqControl;
+  /** Ends the page alone, as a crash does. */
+  crashPage(): void;
   /** Ends the page, the main process's part and its children, and removes their data. */
   stop(): Promise<void>;
 };
@@ -77,7 +79,12 @@ export async function startPageClients(): Promise<PageClients> {
   }
   try {
     const socket = new WebSocket(server.origin, secret, { origin: server.origin });
-    return { globals: await createPageBridge(socket).globals, zeq: new ZeqControl(home), stop };
+    return {
+      globals: await createPageBridge(socket).globals,
+      zeq: new ZeqControl(home),
+      crashPage: () => socket.terminate(),
+      stop,
+    };
   } catch (error) {
     await stop();
     throw error;

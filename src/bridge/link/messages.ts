@@ -68,7 +68,8 @@ export type Notices = {
   'windows-manager-signal-user-interface-readiness': { success: boolean };
   TerminalContextMenuEventChannel: undefined;
   'config-service-set': { path: RendererConfigKey; value: AppConfig[RendererConfigKey] };
-  'file-storage-put': { key: RendererAppStateField; json: unknown };
+  /** The value comes as JSON text, which costs both ends less than the link's own form when it is large. */
+  'file-storage-put': { key: RendererAppStateField; json: string };
   log: { context: string; level: 'info' | 'warn' | 'error'; args: unknown[] };
 };
 

@@ -150,7 +150,7 @@ function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
     get: (key?: string): unknown => (key ? mirror.appState[key] : mirror.appState),
     put(key: RendererAppStateField, json: unknown): void {
       mirror.appState = { ...mirror.appState, [key]: json };
-      messages.notify('file-storage-put', { key, json });
+      messages.notify('file-storage-put', { key, json: JSON.stringify(json) });
     },
     write: () => messages.call('file-storage-write'),
     getFilePath: () => mirror.appStateFile.path,
