@@ -59,7 +59,7 @@ test('the daemon keeps its sockets to its owner, and ends at once and without a 
 
   expect(await home.run(['daemon', 'stop', `--pid=${child.pid}`])).toMatchObject({ code: 0 });
   expect(await exit).toEqual([0, null]);
-  expect(await readdir(home.directory)).toEqual(['home']);
+  expect(await readdir(home.directory)).toEqual(['home', 'programs']);
 });
 
 test('what a command changes shows in the daemon, and the other way round', async () => {
@@ -138,7 +138,7 @@ describe('logging in', () => {
     application.forceShutdown();
   });
 
-  test('through a provider waits until the sign-on is finished, refused or given up', async () => {
+  test('through a provider waits until the user has chosen in the browser, or gives up', async () => {
     const { client } = await home.startDaemon();
     const signOn = (abort?: AbortSignal) =>
       client.login(
@@ -148,20 +148,29 @@ describe('logging in', () => {
         },
         { abort },
       ).response;
-    /** The login has to arrive before anybody can finish it. */
-    const settle = (...args: string[]) =>
-      expect.poll(async () => (await home.run(['demo', 'sign-on', ...args])).code).toBe(0);
+    const choose = async (page: string, user: string, { origin } = new URL(page)) => {
+      const body = new URLSearchParams({ user });
+      return await (await fetch(page, { method: 'POST', headers: { origin }, body })).text();
+    };
 
     const cancellation = new AbortController();
     const givenUp = expect(signOn(cancellation.signal)).rejects.toMatchObject({ code: 'CANCELLED' });
+    const oldPage = await home.waitForOpenedLink();
     cancellation.abort();
     await givenUp;
+    expect(await choose(oldPage, 'yuki@northlight.example')).toContain('No login waits here');
 
-    await Promise.all([
-      expect(signOn()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' }),
-      settle('--refuse'),
-    ]);
-    await Promise.all([signOn(), settle()]);
+    const refused = expect(signOn()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' });
+    const page = await home.waitForOpenedLink();
+    expect(await choose(page, 'yuki@northlight.example', new URL('http://elsewhere.example'))).toContain(
+      'Who are you?',
+    );
+    await choose(page, '');
+    await refused;
+
+    const loggedIn = signOn();
+    await choose(await home.waitForOpenedLink(), 'yuki@northlight.example');
+    await loggedIn;
     expect((await listProfiles(client))[1]).toEqual([northlight, true, 'yuki@northlight.example']);
   });
 

@@ -47,10 +47,9 @@ async function authenticate(
     }
     case 'sso': {
       const { providerName } = params.sso;
-      if (!cluster.login.providers.some((provider) => provider.name === providerName)) {
-        throw new LoginError(`${cluster.name} has no sign-on provider "${providerName}".`);
-      }
-      return await steps.signOns.wait(cluster, signal);
+      const provider = cluster.login.providers.find(({ name }) => name === providerName);
+      if (!provider) throw new LoginError(`${cluster.name} has no sign-on provider "${providerName}".`);
+      return await steps.signOns.wait(cluster, provider, signal);
     }
     case undefined:
       throw new RpcFailure('INVALID_ARGUMENT', 'The login names neither a password nor a sign-on provider.');

@@ -135,6 +135,15 @@ export const halden: RootCluster = {
       requestableRoles: ['developer'],
       suggestedReviewers: ['ines'],
     },
+    {
+      name: 'sofia@halden.example',
+      fullName: 'Sofia Lindqvist',
+      job: 'Accountant',
+      account: 'sso',
+      roles: ['employee', 'office-desktops'],
+      requestableRoles: [],
+      suggestedReviewers: [],
+    },
   ],
   resources: once(() => [...makeEstate(estate), ...makeApps('halden.example')]),
   leaves: [

@@ -38,6 +38,8 @@ export async function startPageClients(): Promise<PageClients> {
   const settings = await getTestSettings(home.directory, { SHELL: '/bin/bash' });
   // Terminals run without anybody's own settings, and leave no history.
   vi.stubEnv('HOME', settings.homeDir);
+  // Links open nowhere: the search path leads to a stand-in for the browser.
+  vi.stubEnv('PATH', home.environment.PATH);
   Logger.init(createFileLoggerService({ dev: false, dir: settings.logsDir, name: 'main' }));
   const fileStorages = createFileStorages(settings.userDataDir);
   const { configFileStorage: configFile, configJsonSchemaFileStorage: jsonSchemaFile } = fileStorages;
