@@ -4,13 +4,15 @@ import { ensureError, isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
 
 const WRITE_DELAY_MS = 2000;
+/** Changes that never pause may not keep the file old for longer: a killed process would lose all of them. */
+const LONGEST_WRITE_DELAY_MS = 10_000;
 
 type State = Record<string, unknown>;
 type Change = (content: State) => State;
 
 export type FileStorageOptions = {
   filePath: string;
-  /** Writes the file only once changes have paused for two seconds. */
+  /** Writes the file only once changes have paused for two seconds, or have gone on for ten. */
   debounceWrites: boolean;
   /**
    * For a file that the user edits: one that could not be loaded stays as it is, and every change is ignored. Without
@@ -54,19 +56,27 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   /** What the user's own file doesn't hold yet, for instance because the disk is full. */
   const pendingChanges: Change[] = [];
   let scheduledWrite: NodeJS.Timeout | undefined;
+  let unwrittenSince: number | undefined;
   let lastWrite = Promise.resolve();
 
   function update(change: Change): void {
     if (discardsUpdates) return;
     state = change(state);
     if (discardUpdatesOnLoadError) pendingChanges.push(change);
+    if (!debounceWrites) {
+      void write();
+      return;
+    }
     clearTimeout(scheduledWrite);
-    if (debounceWrites) scheduledWrite = setTimeout(write, WRITE_DELAY_MS);
-    else void write();
+    const now = performance.now();
+    unwrittenSince ??= now;
+    const longestDelay = unwrittenSince + LONGEST_WRITE_DELAY_MS - now;
+    scheduledWrite = setTimeout(write, Math.min(WRITE_DELAY_MS, longestDelay));
   }
 
   function write(): Promise<void> {
     clearTimeout(scheduledWrite);
+    unwrittenSince = undefined;
     lastWrite = lastWrite.then(async () => {
       try {
         await (discardUpdatesOnLoadError ? writePendingChanges() : writeState());
