@@ -11,10 +11,14 @@ import {
 } from '@grpc/grpc-js';
 import { spawn as spawnTerminal } from '@lydell/node-pty';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { HeadlessAuthenticationState } from '#gen/varnek/lib/orvane/v1/headless_authentication';
 import { PasswordlessPrompt } from '#gen/varnek/lib/orvane/v1/passwordless_login';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import type { PromptMFAResponse } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
+import type {
+  PromptMFAResponse,
+  SendPendingHeadlessAuthenticationRequest,
+} from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import {
   type IZeqdEventsService,
   zeqdEventsServiceDefinition,
@@ -328,6 +332,33 @@ test('a callback reaches the application, which answers it or sees it cancelled'
   await expect.poll(async () => (await home.run(['demo', 'cancel'])).output).toBe('Cancelled calls: 1\n');
   await cancelled;
   expect(await touch).toMatchObject({ code: 1, errors: expect.stringContaining('CANCELLED') });
+  application.forceShutdown();
+});
+
+test('a headless command waits until the application approves or rejects it', async () => {
+  const { client } = await home.startDaemon();
+  const questions: SendPendingHeadlessAuthenticationRequest[] = [];
+  const application = await answerCallbacks(client, {
+    sendPendingHeadlessAuthentication: ({ request }) => questions.push(request),
+  } satisfies Partial<IZeqdEventsService>);
+  const runHeadless = async (state: HeadlessAuthenticationState) => {
+    const args = ['ssh', '--proxy=access.halden.example', '--headless', 'deploy@web-dev-01'];
+    const command = home.run(args, 'echo "I am $USER"; exit\n');
+    await expect.poll(() => questions).toHaveLength(1);
+    const { rootClusterUri = '', headlessAuthenticationId = '' } = questions.pop() ?? {};
+    const update = { rootClusterUri, headlessAuthenticationId, state };
+    await client.updateHeadlessAuthenticationState(update);
+    const result = await command;
+    expect(result.errors).toContain(`Request ID: ${headlessAuthenticationId}`);
+    return result;
+  };
+
+  // The first one may come before the application watches.
+  const approved = runHeadless(HeadlessAuthenticationState.APPROVED);
+  await client.startHeadlessWatcher({ rootClusterUri: halden });
+  expect(await approved).toMatchObject({ code: 0, output: expect.stringContaining('I am deploy') });
+  const rejected = await runHeadless(HeadlessAuthenticationState.DENIED);
+  expect(rejected).toMatchObject({ code: 1, errors: expect.stringContaining('was rejected') });
   application.forceShutdown();
 });
 

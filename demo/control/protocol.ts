@@ -1,5 +1,6 @@
 import type { JsonValue } from '@protobuf-ts/runtime';
 import type { JournalEntry } from '../daemon/journal';
+import type { Session } from '../profiles/profile';
 
 /** What `zeq demo` asks of the running daemon: one line of JSON each way on a connection of its own. */
 export type ControlRequest =
@@ -9,6 +10,7 @@ export type ControlRequest =
   | { kind: 'finishSignOn'; user?: string }
   | { kind: 'refuseSignOn' }
   | { kind: 'finishTouches' }
+  | { kind: 'requestHeadlessLogin'; id: string; profileName: string }
   | { kind: 'readJournal' };
 
 export type OrderedFailure = {
@@ -29,6 +31,8 @@ export type ControlResults = {
   refuseSignOn: string[];
   /** How many touches were waited for. */
   finishTouches: number;
+  /** Whoever approved it. */
+  requestHeadlessLogin: Pick<Session, 'user' | 'roles'>;
   readJournal: readonly JournalEntry[];
 };
 

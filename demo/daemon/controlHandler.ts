@@ -4,15 +4,30 @@ import type { ControlHandler } from '../control/controlServer';
 import type { OrderedFailure } from '../control/protocol';
 import type { Callbacks } from './callbacks';
 import type { Faults } from './faults';
+import type { HeadlessLogins } from './headlessLogins';
 import type { Journal } from './journal';
 import { isStatusName, RpcFailure } from './rpcFailure';
 import type { SignOns } from './signOns';
 import type { Touches } from './touches';
 
-type Parts = { callbacks: Callbacks; faults: Faults; journal: Journal; signOns: SignOns; touches: Touches };
+type Parts = {
+  callbacks: Callbacks;
+  faults: Faults;
+  journal: Journal;
+  headlessLogins: HeadlessLogins;
+  signOns: SignOns;
+  touches: Touches;
+};
 
 /** Carries out what `zeq demo` asks of the daemon. */
-export function makeControlHandler({ callbacks, faults, journal, signOns, touches }: Parts): ControlHandler {
+export function makeControlHandler({
+  callbacks,
+  faults,
+  headlessLogins,
+  journal,
+  signOns,
+  touches,
+}: Parts): ControlHandler {
   return async (request, signal) => {
     switch (request.kind) {
       case 'orderFault':
@@ -31,6 +46,8 @@ export function makeControlHandler({ callbacks, faults, journal, signOns, touche
         return signOns.refuse();
       case 'finishTouches':
         return touches.finish();
+      case 'requestHeadlessLogin':
+        return await headlessLogins.request(request.id, request.profileName, signal);
       case 'readJournal':
         return journal.entries;
       default:

@@ -14,6 +14,7 @@ import { Calls } from './calls';
 import { makeControlHandler } from './controlHandler';
 import { makeDoreService } from './doreService';
 import { Faults } from './faults';
+import { HeadlessLogins } from './headlessLogins';
 import { Journal } from './journal';
 import { type Link, makePlainLink } from './link';
 import { listen, portOf, usesUnixSocket } from './listen';
@@ -87,13 +88,17 @@ async function makeServer(home: string, link: Link) {
   const callbacks = new Callbacks(journal, link.clientCredentials);
   const calls = new Calls(journal, faults);
   const preferences = new Preferences(home);
+  const headlessLogins = new HeadlessLogins({ profiles, callbacks, touches });
 
   const server = new Server();
   server.addService(
     terminalServiceDefinition,
-    makeTerminalService({ calls, callbacks, profiles, preferences, signOns, touches }),
+    makeTerminalService({ calls, callbacks, profiles, preferences, headlessLogins, signOns, touches }),
   );
   server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles));
   server.addService(doreServiceDefinition, makeDoreService(calls));
-  return { server, handleControl: makeControlHandler({ callbacks, faults, journal, signOns, touches }) };
+  return {
+    server,
+    handleControl: makeControlHandler({ callbacks, faults, headlessLogins, journal, signOns, touches }),
+  };
 }

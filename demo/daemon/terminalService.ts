@@ -3,6 +3,7 @@ import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import { type Calls, leaveOut } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
+import type { HeadlessLogins } from './headlessLogins';
 import { type LoginSteps, login, loginPasswordless } from './logins';
 import { openCluster, profileNameIn } from './openCluster';
 import type { Preferences } from './preferences';
@@ -13,6 +14,7 @@ type Parts = LoginSteps & {
   calls: Calls;
   profiles: ProfileStore;
   preferences: Preferences;
+  headlessLogins: HeadlessLogins;
 };
 
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
@@ -20,6 +22,7 @@ export function makeTerminalService({
   calls,
   profiles,
   preferences,
+  headlessLogins,
   ...loginSteps
 }: Parts): ITerminalService {
   return {
@@ -69,12 +72,14 @@ export function makeTerminalService({
       userPreferences: await preferences.update(await openCluster(profiles, clusterUri), userPreferences),
     })),
 
-    // Headless logins come when someone sends them with `zeq demo send`, so there is nothing to watch.
     startHeadlessWatcher: calls.unary(async ({ rootClusterUri }) => {
-      await openCluster(profiles, rootClusterUri);
+      await headlessLogins.startWatcher(rootClusterUri);
       return {};
     }),
-    updateHeadlessAuthenticationState: calls.unary(leaveOut),
+    updateHeadlessAuthenticationState: calls.unary(async (request, signal) => {
+      await headlessLogins.update(request, signal);
+      return {};
+    }),
     authenticateWebDevice: calls.unary(leaveOut),
 
     getAccessRequests: calls.unary(leaveOut),
