@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { ensureError, isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
+import { replaceFile } from '#src/system/replaceFile';
 
 const WRITE_DELAY_MS = 2000;
 /** Changes that never pause may not keep the file old for longer: a killed process would lose all of them. */
@@ -90,7 +91,7 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   async function writeState(): Promise<void> {
     if (holdsDamagedFile) await putAside(filePath);
     holdsDamagedFile = false;
-    await replaceFile(filePath, toText(state));
+    await save(filePath, toText(state));
   }
 
   /** The user's own file keeps what else was written there since it was read. */
@@ -98,7 +99,7 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
     const { length } = pendingChanges;
     if (length === 0) return;
     const content = pendingChanges.reduce((result, change) => change(result), load(filePath));
-    await replaceFile(filePath, toText(content));
+    await save(filePath, toText(content));
     pendingChanges.splice(0, length);
   }
 
@@ -160,11 +161,9 @@ async function putAside(filePath: string): Promise<void> {
   }
 }
 
-/** Leaves the old or the new content, never a part of it, and follows a link that the user has put in place. */
-async function replaceFile(filePath: string, text: string): Promise<void> {
+/** Keeps the file's mode, and a link that the user has put in its place. */
+async function save(filePath: string, text: string): Promise<void> {
   const target = await fs.promises.realpath(filePath).catch(() => filePath);
-  const temporaryPath = `${target}.tmp`;
   const { mode } = await fs.promises.stat(target).catch(() => ({ mode: undefined }));
-  await fs.promises.writeFile(temporaryPath, text, { flush: true, mode });
-  await fs.promises.rename(temporaryPath, target);
+  await replaceFile(target, text, { mode });
 }
