@@ -183,12 +183,12 @@ describe('logging in', () => {
     const { requests, responses, status } = client.loginPasswordless();
     await requests.send({ request: { oneofKind: 'init', init: { clusterUri: halden } } });
 
-    const pins = ['0000', '1234'];
-    const prompts: string[] = [];
+    const pins = ['4321', '7777', '1234'];
+    const prompts: (string | undefined)[] = [];
     for await (const { prompt, credentials } of responses) {
       prompts.push(PasswordlessPrompt[prompt]);
       if (prompt === PasswordlessPrompt.TAP) await expect.poll(() => control.touchKey()).toBe(1);
-      if (prompt === PasswordlessPrompt.PIN) {
+      if (prompt === PasswordlessPrompt.PIN || prompt > PasswordlessPrompt.CREDENTIAL) {
         await requests.send({ request: { oneofKind: 'pin', pin: { pin: pins.shift() ?? '' } } });
       }
       if (prompt === PasswordlessPrompt.CREDENTIAL) {
@@ -196,7 +196,7 @@ describe('logging in', () => {
         await requests.send({ request: { oneofKind: 'credential', credential: { index } } });
       }
     }
-    expect(prompts).toEqual(['TAP', 'PIN', 'PIN', 'TAP', 'CREDENTIAL']);
+    expect(prompts).toEqual(['TAP', 'PIN', 'PIN', undefined, 'TAP', 'CREDENTIAL']);
     expect(await status).toMatchObject({ code: 'OK' });
     expect((await listProfiles(client))[0]).toEqual([halden, true, 'tom']);
   });
@@ -402,7 +402,7 @@ test('on TCP each side shows its certificate, and strangers are turned away', as
   application.forceShutdown();
 });
 
-test('an ordered fault strikes the next call of its method alone', async () => {
+test('an ordered fault strikes the next call of its method alone, or each until it is lifted', async () => {
   const { client } = await home.startDaemon();
   await home.run([
     'demo',
@@ -418,5 +418,12 @@ test('an ordered fault strikes the next call of its method alone', async () => {
     message: 'Not today',
     meta: { a: 'b' },
   });
+  await client.listRootClusters({});
+
+  const lift = await control.failEveryCall('ListRootClusters', 'Never again');
+  for (let call = 0; call < 2; call++) {
+    await expect(client.listRootClusters({}).response).rejects.toThrow('Never again');
+  }
+  await lift();
   await client.listRootClusters({});
 });

@@ -4,7 +4,8 @@ import type { Session } from '../profiles/profile';
 
 /** What `zeq demo` asks of the running daemon: one line of JSON each way on a connection of its own. */
 export type ControlRequest =
-  | { kind: 'orderFault'; method: string; waitSeconds: number; failure?: OrderedFailure }
+  | { kind: 'orderFault'; method: string; waitSeconds: number; failure?: OrderedFailure; lasts?: boolean }
+  | { kind: 'liftFault'; method: string }
   | { kind: 'sendCallback'; callback: string; request: JsonValue }
   | { kind: 'cancelCallbacks'; callback?: string }
   | { kind: 'finishSignOn'; user?: string }
@@ -23,6 +24,7 @@ export type OrderedFailure = {
 /** What each request yields. */
 export type ControlResults = {
   orderFault: null;
+  liftFault: null;
   sendCallback: JsonValue;
   /** How many calls were cancelled. */
   cancelCallbacks: number;

@@ -34,7 +34,11 @@ export function makeControlHandler({
         faults.order(requireMethod(request.method), {
           waitSeconds: request.waitSeconds,
           failure: request.failure && makeFailure(request.failure),
+          lasts: request.lasts,
         });
+        return null;
+      case 'liftFault':
+        faults.lift(requireMethod(request.method));
         return null;
       case 'sendCallback':
         return await callbacks.send(request.callback, request.request, signal);

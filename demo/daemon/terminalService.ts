@@ -1,11 +1,13 @@
+import { randomUUID } from 'node:crypto';
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import { type Calls, leaveOut } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
 import type { HeadlessLogins } from './headlessLogins';
-import { type LoginSteps, login, loginPasswordless } from './logins';
+import { type LoginSteps, login } from './logins';
 import { openCluster, profileNameIn } from './openCluster';
+import { loginPasswordless } from './passwordlessLogin';
 import type { Preferences } from './preferences';
 import { getApp, listDatabaseServers, listKubernetesServers, listUnifiedResources } from './resources';
 import { RpcFailure } from './rpcFailure';
@@ -80,7 +82,11 @@ export function makeTerminalService({
       await headlessLogins.update(request, signal);
       return {};
     }),
-    authenticateWebDevice: calls.unary(leaveOut),
+    authenticateWebDevice: calls.unary(async ({ rootClusterUri }) => {
+      const { root } = await openCluster(profiles, rootClusterUri);
+      if (root.trustsThisDevice) return { confirmationToken: { id: randomUUID(), token: randomUUID() } };
+      throw new RpcFailure('PERMISSION_DENIED', `This computer is not a trusted device of ${root.name}.`);
+    }),
 
     getAccessRequests: calls.unary(leaveOut),
     getAccessRequest: calls.unary(leaveOut),

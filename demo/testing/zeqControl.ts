@@ -23,6 +23,15 @@ export class ZeqControl {
     await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure }, this.home.zeqHome);
   }
 
+  /** Fails every call of a method until it is lifted. */
+  async failEveryCall(method: string, message: string): Promise<() => Promise<void>> {
+    const failure = { status: 'UNAVAILABLE', message, metadata: {}, resolvableWithRelogin: false };
+    await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure, lasts: true }, this.home.zeqHome);
+    return async () => {
+      await askDaemon({ kind: 'liftFault', method }, this.home.zeqHome);
+    };
+  }
+
   async delayNextCall(method: string, waitSeconds: number): Promise<void> {
     await askDaemon({ kind: 'orderFault', method, waitSeconds }, this.home.zeqHome);
   }

@@ -1,11 +1,12 @@
 import { Access } from './access';
 import { halden } from './halden';
+import { marigold } from './marigold';
 import type { Cluster, LeafCluster, RootCluster, User } from './model';
 import { northlight } from './northlight';
 import { pinetree } from './pinetree';
 
 /** Every root cluster that exists. A computer knows only those that it has a profile of. */
-export const rootClusters: readonly RootCluster[] = [halden, northlight, pinetree];
+export const rootClusters: readonly RootCluster[] = [halden, northlight, pinetree, marigold];
 
 /** Every local user of every cluster has this password; a real one never stands in a file. */
 export const demoPassword = 'demo';
