@@ -4,6 +4,9 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   test: {
     globalSetup: 'scripts/testSetup.mjs',
+    // Many tests start real processes, which take their time on a busy computer.
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
     include: ['{common,design,shared,src,demo,scripts}/**/*.test.{ts,tsx}'],
   },
 });

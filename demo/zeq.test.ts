@@ -1,28 +1,55 @@
+import { EventEmitter, once } from 'node:events';
 import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
-import { Server, ServerCredentials } from '@grpc/grpc-js';
+import {
+  Server,
+  ServerCredentials,
+  type sendUnaryData,
+  status,
+  type UntypedServiceImplementation,
+} from '@grpc/grpc-js';
 import { spawn as spawnTerminal } from '@lydell/node-pty';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { HeadlessAuthenticationState } from '#gen/varnek/lib/orvane/v1/headless_authentication';
 import { PasswordlessPrompt } from '#gen/varnek/lib/orvane/v1/passwordless_login';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import type {
+  PromptMFAResponse,
+  SendPendingHeadlessAuthenticationRequest,
+} from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import {
   type IZeqdEventsService,
   zeqdEventsServiceDefinition,
 } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
 import { type KeyPair, makeCert } from '#src/services/grpcCredentials/certificate';
 import { createClientCredentials, createServerCredentials } from '#src/services/grpcCredentials/credentials';
+import { makeOneTimeCode } from './profiles/oneTimeCode';
 import { connect, TestHome, zeqPath } from './testing/zeq';
+import { ZeqControl } from './testing/zeqControl';
+import { demoCodeSecret } from './world/world';
 
 const halden = '/clusters/access.halden.example';
 const northlight = '/clusters/varnek.northlight.example';
 
 let home: TestHome;
+let control: ZeqControl;
 beforeEach(async () => {
   home = await TestHome.create();
+  control = new ZeqControl(home);
 });
 afterEach(() => home.remove());
+
+/** Plays the window: takes the daemon's questions with the given handlers. */
+async function answerCallbacks(client: TerminalServiceClient, handlers: UntypedServiceImplementation) {
+  const application = new Server();
+  application.addService(zeqdEventsServiceDefinition, handlers);
+  const address = `unix://${path.join(home.directory, 'zeqde.sock')}`;
+  await promisify(application.bindAsync.bind(application))(address, ServerCredentials.createInsecure());
+  await client.updateZeqdEventsServerAddress({ address });
+  return application;
+}
 
 async function listProfiles(client: TerminalServiceClient) {
   const { clusters } = await client.listRootClusters({}).response;
@@ -36,7 +63,7 @@ test('the daemon keeps its sockets to its owner, and ends at once and without a 
 
   expect(await home.run(['daemon', 'stop', `--pid=${child.pid}`])).toMatchObject({ code: 0 });
   expect(await exit).toEqual([0, null]);
-  expect(await readdir(home.directory)).toEqual(['home']);
+  expect(await readdir(home.directory)).toEqual(['home', 'programs']);
 });
 
 test('what a command changes shows in the daemon, and the other way round', async () => {
@@ -92,7 +119,30 @@ describe('logging in', () => {
     expect((await home.run(['demo', 'journal'])).output).not.toContain('guess');
   });
 
-  test('through a provider waits until the sign-on is finished, refused or given up', async () => {
+  test('with a second factor ends with the right code, or with a touch of the key', async () => {
+    const { client } = await home.startDaemon();
+    const dismissal = { code: status.ABORTED, details: 'MFA modal closed by user' };
+    const answers: ((answer: sendUnaryData<PromptMFAResponse>) => void)[] = [
+      (answer) => answer(null, { totpCode: '12345' }),
+      (answer) => answer(dismissal),
+      (answer) => answer(null, { totpCode: makeOneTimeCode(demoCodeSecret).replace(/^.../, '$& ') }),
+    ];
+    const application = await answerCallbacks(client, {
+      promptMFA: (_call, answer) => answers.shift()?.(answer),
+    } satisfies Partial<IZeqdEventsService>);
+    const local = { user: 'kim', password: 'demo', token: '' };
+    const login = () => client.login({ clusterUri: halden, params: { oneofKind: 'local', local } }).response;
+
+    await expect(login()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' });
+    await expect(login()).rejects.toMatchObject({ code: 'ABORTED', message: dismissal.details });
+    expect((await listProfiles(client))[0]).toEqual([halden, true, 'ines']);
+    await login();
+    expect((await listProfiles(client))[0]).toEqual([halden, true, 'kim']);
+    await Promise.all([login(), expect.poll(() => control.touchKey()).toBe(1)]);
+    application.forceShutdown();
+  });
+
+  test('through a provider waits until the user has chosen in the browser, or gives up', async () => {
     const { client } = await home.startDaemon();
     const signOn = (abort?: AbortSignal) =>
       client.login(
@@ -102,20 +152,29 @@ describe('logging in', () => {
         },
         { abort },
       ).response;
-    /** The login has to arrive before anybody can finish it. */
-    const settle = (...args: string[]) =>
-      expect.poll(async () => (await home.run(['demo', 'sign-on', ...args])).code).toBe(0);
+    const choose = async (page: string, user: string, { origin } = new URL(page)) => {
+      const body = new URLSearchParams({ user });
+      return await (await fetch(page, { method: 'POST', headers: { origin }, body })).text();
+    };
 
     const cancellation = new AbortController();
     const givenUp = expect(signOn(cancellation.signal)).rejects.toMatchObject({ code: 'CANCELLED' });
+    const oldPage = await home.waitForOpenedLink();
     cancellation.abort();
     await givenUp;
+    expect(await choose(oldPage, 'yuki@northlight.example')).toContain('No login waits here');
 
-    await Promise.all([
-      expect(signOn()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' }),
-      settle('--refuse'),
-    ]);
-    await Promise.all([signOn(), settle()]);
+    const refused = expect(signOn()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' });
+    const page = await home.waitForOpenedLink();
+    expect(await choose(page, 'yuki@northlight.example', new URL('http://elsewhere.example'))).toContain(
+      'Who are you?',
+    );
+    await choose(page, '');
+    await refused;
+
+    const loggedIn = signOn();
+    await choose(await home.waitForOpenedLink(), 'yuki@northlight.example');
+    await loggedIn;
     expect((await listProfiles(client))[1]).toEqual([northlight, true, 'yuki@northlight.example']);
   });
 
@@ -124,11 +183,12 @@ describe('logging in', () => {
     const { requests, responses, status } = client.loginPasswordless();
     await requests.send({ request: { oneofKind: 'init', init: { clusterUri: halden } } });
 
-    const pins = ['0000', '1234'];
-    const prompts: string[] = [];
+    const pins = ['4321', '7777', '1234'];
+    const prompts: (string | undefined)[] = [];
     for await (const { prompt, credentials } of responses) {
       prompts.push(PasswordlessPrompt[prompt]);
-      if (prompt === PasswordlessPrompt.PIN) {
+      if (prompt === PasswordlessPrompt.TAP) await expect.poll(() => control.touchKey()).toBe(1);
+      if (prompt === PasswordlessPrompt.PIN || prompt > PasswordlessPrompt.CREDENTIAL) {
         await requests.send({ request: { oneofKind: 'pin', pin: { pin: pins.shift() ?? '' } } });
       }
       if (prompt === PasswordlessPrompt.CREDENTIAL) {
@@ -136,7 +196,7 @@ describe('logging in', () => {
         await requests.send({ request: { oneofKind: 'credential', credential: { index } } });
       }
     }
-    expect(prompts).toEqual(['TAP', 'PIN', 'PIN', 'TAP', 'CREDENTIAL']);
+    expect(prompts).toEqual(['TAP', 'PIN', 'PIN', undefined, 'TAP', 'CREDENTIAL']);
     expect(await status).toMatchObject({ code: 'OK' });
     expect((await listProfiles(client))[0]).toEqual([halden, true, 'tom']);
   });
@@ -147,6 +207,7 @@ test('a conversation that the application leaves early fails, and the journal sh
   const { requests, status } = client.loginPasswordless();
   await requests.send({ request: { oneofKind: 'init', init: { clusterUri: halden } } });
   await requests.complete();
+  await expect.poll(() => control.touchKey()).toBe(1);
   await expect(status).rejects.toMatchObject({ code: 'INVALID_ARGUMENT' });
   expect((await home.run(['demo', 'journal'])).output).toMatch(
     /LoginPasswordless .*"clusterUri":"\/clusters\/access.halden.example".* INVALID_ARGUMENT/,
@@ -257,16 +318,12 @@ describe('ssh', () => {
 
 test('a callback reaches the application, which answers it or sees it cancelled', async () => {
   const { client } = await home.startDaemon();
-  const application = new Server();
-  const cancelled = new Promise<void>((resolve) => {
-    application.addService(zeqdEventsServiceDefinition, {
-      promptMFA: (call, answer) => answer(null, { totpCode: `${call.request.reason}: 123456` }),
-      promptHardwareKeyTouch: (call) => call.on('cancelled', resolve),
-    } satisfies Partial<IZeqdEventsService>);
-  });
-  const address = `unix://${path.join(home.directory, 'zeqde.sock')}`;
-  await promisify(application.bindAsync.bind(application))(address, ServerCredentials.createInsecure());
-  await client.updateZeqdEventsServerAddress({ address });
+  const cancellation = new EventEmitter();
+  const cancelled = once(cancellation, 'cancelled');
+  const application = await answerCallbacks(client, {
+    promptMFA: (call, answer) => answer(null, { totpCode: `${call.request.reason}: 123456` }),
+    promptHardwareKeyTouch: (call) => call.on('cancelled', () => cancellation.emit('cancelled')),
+  } satisfies Partial<IZeqdEventsService>);
 
   const answer = await home.run(['demo', 'send', 'PromptMFA', '{"reason": "Payday"}']);
   expect(JSON.parse(answer.output)).toEqual({ totpCode: 'Payday: 123456' });
@@ -275,6 +332,33 @@ test('a callback reaches the application, which answers it or sees it cancelled'
   await expect.poll(async () => (await home.run(['demo', 'cancel'])).output).toBe('Cancelled calls: 1\n');
   await cancelled;
   expect(await touch).toMatchObject({ code: 1, errors: expect.stringContaining('CANCELLED') });
+  application.forceShutdown();
+});
+
+test('a headless command waits until the application approves or rejects it', async () => {
+  const { client } = await home.startDaemon();
+  const questions: SendPendingHeadlessAuthenticationRequest[] = [];
+  const application = await answerCallbacks(client, {
+    sendPendingHeadlessAuthentication: ({ request }) => questions.push(request),
+  } satisfies Partial<IZeqdEventsService>);
+  const runHeadless = async (state: HeadlessAuthenticationState) => {
+    const args = ['ssh', '--proxy=access.halden.example', '--headless', 'deploy@web-dev-01'];
+    const command = home.run(args, 'echo "I am $USER"; exit\n');
+    await expect.poll(() => questions).toHaveLength(1);
+    const { rootClusterUri = '', headlessAuthenticationId = '' } = questions.pop() ?? {};
+    const update = { rootClusterUri, headlessAuthenticationId, state };
+    await client.updateHeadlessAuthenticationState(update);
+    const result = await command;
+    expect(result.errors).toContain(`Request ID: ${headlessAuthenticationId}`);
+    return result;
+  };
+
+  // The first one may come before the application watches.
+  const approved = runHeadless(HeadlessAuthenticationState.APPROVED);
+  await client.startHeadlessWatcher({ rootClusterUri: halden });
+  expect(await approved).toMatchObject({ code: 0, output: expect.stringContaining('I am deploy') });
+  const rejected = await runHeadless(HeadlessAuthenticationState.DENIED);
+  expect(rejected).toMatchObject({ code: 1, errors: expect.stringContaining('was rejected') });
   application.forceShutdown();
 });
 
@@ -318,7 +402,7 @@ test('on TCP each side shows its certificate, and strangers are turned away', as
   application.forceShutdown();
 });
 
-test('an ordered fault strikes the next call of its method alone', async () => {
+test('an ordered fault strikes the next call of its method alone, or each until it is lifted', async () => {
   const { client } = await home.startDaemon();
   await home.run([
     'demo',
@@ -334,5 +418,12 @@ test('an ordered fault strikes the next call of its method alone', async () => {
     message: 'Not today',
     meta: { a: 'b' },
   });
+  await client.listRootClusters({});
+
+  const lift = await control.failEveryCall('ListRootClusters', 'Never again');
+  for (let call = 0; call < 2; call++) {
+    await expect(client.listRootClusters({}).response).rejects.toThrow('Never again');
+  }
+  await lift();
   await client.listRootClusters({});
 });

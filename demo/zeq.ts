@@ -4,7 +4,7 @@ import { LoginError } from './profiles/login';
 const usage = `Usage:
   zeq login --proxy=<address> [--user=<name>] [--auth=<provider>]
   zeq logout [--proxy=<address>]
-  zeq --proxy=<address> ssh [--no-resume] [--forward-agent] [login@]server
+  zeq --proxy=<address> ssh [--headless] [--no-resume] [--forward-agent] [login@]server
   zeq daemon start --addr=<address> …
   zeq daemon stop --pid=<process id>
   zeq demo help

@@ -1,7 +1,8 @@
 import { useLayoutEffect } from 'react';
 import { Flex } from '#design/Flex';
 import { Stack } from '#design/Stack';
-import { darkTheme, lightTheme, resolveTheme, StaticThemeProvider } from '#design/theme';
+import { darkTheme, lightTheme, resolveTheme } from '#design/theme';
+import { StaticThemeProvider } from '#design/theme/StaticThemeProvider';
 import { Contents } from './Contents';
 import { useColorMode } from './colorMode';
 import { imitateInteraction } from './InteractionStates';

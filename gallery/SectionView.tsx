@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import { Stack } from '#design/Stack';
 import { styledWith } from '#design/styleProps';
+import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { H1, Text } from '#design/Text';
 import { theme } from '#design/theme';
 import type { ListedSection } from './section';
@@ -30,6 +31,8 @@ const Code = styledWith('details')({
 
 export function SectionView({ section: { id, title, group, Component, code } }: { section: ListedSection }) {
   const [isCodeShown, setIsCodeShown] = useState(false);
+  // All others show that they do without the component library.
+  const Surroundings = group === 'System components' ? LazySystemProvider : Fragment;
   return (
     <Frame id={id}>
       <Text typography="h4" color="text.muted">
@@ -37,7 +40,9 @@ export function SectionView({ section: { id, title, group, Component, code } }: 
       </Text>
       <H1 mb={4}>{title}</H1>
       <Stack gap={5} alignItems="stretch">
-        <Component />
+        <Surroundings>
+          <Component />
+        </Surroundings>
         <Code onToggle={(event) => setIsCodeShown(event.currentTarget.open)}>
           <summary>Code of this section</summary>
           {isCodeShown && <pre>{code}</pre>}

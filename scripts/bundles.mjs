@@ -4,6 +4,7 @@ import path from 'node:path';
 import { build as bundle } from 'esbuild';
 import { generateIcons } from './icons.mjs';
 import { projectDir, run } from './steps.mjs';
+import { generateThemeStyle } from './themeStyle.mjs';
 
 /** The application's own programs that run in Node, by the name of their bundle in build/. */
 const nodePrograms = {
@@ -42,7 +43,7 @@ const iconScripts = ['icons', 'installedOutlines', 'logoDrawing', 'svgOutline'].
 );
 
 export async function buildApplication() {
-  generateSources();
+  await generateSources();
   await Promise.all([
     buildNodePrograms().then(removeOldParts),
     buildShellScripts(),
@@ -52,11 +53,14 @@ export async function buildApplication() {
 }
 
 /** Makes the sources that other sources import, as far as what they are made from has changed. */
-export function generateSources() {
+export async function generateSources() {
   if (isOlder('gen/proto', ['proto', 'buf.gen.yaml', 'package-lock.json'])) {
     run('buf', ['generate'], { quiet: true });
   }
   if (isOlder('gen/icons', ['design/artwork', ...iconScripts, 'package-lock.json'])) generateIcons();
+  if (isOlder('gen/theme.css', ['design/src/system', 'design/src/theme', 'scripts/themeStyle.mjs'])) {
+    await generateThemeStyle();
+  }
 }
 
 export async function buildNodePrograms(names = Object.keys(nodePrograms)) {

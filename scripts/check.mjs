@@ -5,7 +5,7 @@ import { main, run } from './steps.mjs';
 await main(async () => {
   install();
   const { generateSources } = await import('./bundles.mjs');
-  generateSources();
+  await generateSources();
   run('tsc', ['-b']);
   run('biome', ['check'], { quiet: true });
 });

@@ -5,7 +5,7 @@ import { main, projectDir, say } from './steps.mjs';
 await main(async () => {
   install();
   const { generateSources } = await import('./bundles.mjs');
-  generateSources();
+  await generateSources();
   const { createServer } = await import('vite');
   const server = await createServer({
     configFile: `${projectDir}/gallery/vite.config.ts`,

@@ -20,6 +20,8 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
   switch (name) {
     case 'sign-on':
       return signOn;
+    case 'touch':
+      return touch;
     case 'expire':
       return expire;
     case 'send':
@@ -28,6 +30,8 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
       return cancel;
     case 'fail':
       return fail;
+    case 'lift':
+      return lift;
     case 'wait':
       return wait;
     case 'journal':
@@ -44,6 +48,12 @@ async function signOn(args: string[]): Promise<string> {
   const { values } = parseFlags(args, { user: { type: 'string' }, refuse: { type: 'boolean' } });
   if (values.refuse) return `Refused: ${(await askDaemon({ kind: 'refuseSignOn' })).join(', ')}`;
   return `Logged in: ${(await askDaemon({ kind: 'finishSignOn', user: values.user })).join(', ')}`;
+}
+
+async function touch(): Promise<string> {
+  const count = await askDaemon({ kind: 'finishTouches' });
+  if (count === 0) throw new CommandError('Nothing waits for a touch.');
+  return 'Touched the security key.';
 }
 
 async function expire(args: string[]): Promise<string> {
@@ -73,6 +83,7 @@ async function fail(args: string[]): Promise<string> {
     message: { type: 'string', default: 'The demo made this call fail.' },
     metadata: { type: 'string', multiple: true, default: [] },
     relogin: { type: 'boolean', default: false },
+    every: { type: 'boolean', default: false },
   });
   const method = requireName(positionals, 'method');
   const failure = {
@@ -81,8 +92,17 @@ async function fail(args: string[]): Promise<string> {
     metadata: Object.fromEntries(values.metadata.map(parsePair)),
     resolvableWithRelogin: values.relogin,
   };
-  await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure });
-  return `The next call of ${method} will fail with ${values.code}.`;
+  await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure, lasts: values.every });
+  return values.every
+    ? `Every call of ${method} fails with ${values.code} until: zeq demo lift ${method}`
+    : `The next call of ${method} will fail with ${values.code}.`;
+}
+
+async function lift(args: string[]): Promise<string> {
+  const { positionals } = parseFlags(args, {});
+  const method = requireName(positionals, 'method');
+  await askDaemon({ kind: 'liftFault', method });
+  return `Calls of ${method} work again.`;
 }
 
 async function wait(args: string[]): Promise<string> {

@@ -1,4 +1,4 @@
-import { demoPassword, demoPin, rootClusters } from '../world/world';
+import { demoCodeSecret, demoPassword, demoPin, rootClusters } from '../world/world';
 import { callbackSamples } from './callbackSamples';
 
 /** What a newcomer needs to know to play with the demo. */
@@ -10,18 +10,22 @@ CLUSTERS
 ${rootClusters.map(describeCluster).join('\n')}
 
   The password of every local user is "${demoPassword}", the PIN of the security key "${demoPin}".
-  The key is touched by itself after a second.
+  The key is touched by itself: after a moment, or after half a minute where you can also do something else.
+  After the PIN 0000 or 7777 it asks for what no application knows.
+  Authenticator apps make the one-time codes from the secret ${demoCodeSecret}.
 
 COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
   zeq demo sign-on [--user=<name>]      finish the logins that wait for a sign-on provider
   zeq demo sign-on --refuse             let them fail
+  zeq demo touch                        touch the key at once
   zeq demo expire --proxy=<address>     end a session now, as if its time had run out
 
   zeq demo send <callback> [<json>]     call the application and print its answer; Ctrl+C cancels
   zeq demo cancel [<callback>]          cancel the calls that still wait for an answer
-  zeq demo fail <method> [--code=UNAVAILABLE] [--message=<text>] [--metadata=<key>=<value>]… [--relogin]
+  zeq demo fail <method> [--code=UNAVAILABLE] [--message=<text>] [--metadata=<key>=<value>]… [--relogin] [--every]
                                         make the next call of a method fail;
-                                        --relogin marks the error as one that a new login resolves
+                                        --relogin marks the error as one that a new login resolves,
+                                        --every makes all calls fail until: zeq demo lift <method>
   zeq demo wait <method> --seconds=<n>  make the next call of a method wait
   zeq demo journal [--json]             show the latest calls in both directions
 

@@ -1,6 +1,6 @@
 import { createInterface } from 'node:readline';
 import { Writable } from 'node:stream';
-import { checkPassword, findSignOnUser, logIn, logOut } from '../profiles/login';
+import { checkOneTimeCode, checkPassword, findSignOnUser, logIn, logOut } from '../profiles/login';
 import { ProfileStore } from '../profiles/profileStore';
 import { profileNameOf } from '../world/world';
 import { homeDirectory, parseFlags } from './command';
@@ -23,7 +23,11 @@ export async function login(args: string[]): Promise<number> {
     const answers = new Answers();
     try {
       const name = values.user || (await answers.ask('Username: '));
-      return checkPassword(cluster, name, await answers.askSecretly(`Password of ${name}: `));
+      const user = checkPassword(cluster, name, await answers.askSecretly(`Password of ${name}: `));
+      if (user.secondFactors?.includes('one-time code')) {
+        checkOneTimeCode(await answers.askSecretly('One-time code: '));
+      }
+      return user;
     } finally {
       answers.close();
     }

@@ -1,6 +1,8 @@
+import { randomUUID } from 'node:crypto';
+import { askDaemon } from '../control/controlClient';
 import { ProfileStore } from '../profiles/profileStore';
 import type { Cluster, RootCluster, Server } from '../world/model';
-import { accessOf, clustersOf } from '../world/world';
+import { accessOf, clustersOf, profileNameOf } from '../world/world';
 import { CommandError, homeDirectory, parseFlags } from './command';
 import { chooseCluster, requireSession } from './profileChoice';
 import { prepareServerHome } from './serverHome';
@@ -8,17 +10,23 @@ import { runShell } from './shell';
 
 const flags = {
   proxy: { type: 'string' },
+  headless: { type: 'boolean' },
   'forward-agent': { type: 'boolean' },
   // A real session survives a broken network by default; a shell on this computer has none to break.
   'no-resume': { type: 'boolean' },
 } as const;
 
-/** `zeq --proxy=<address> ssh [--no-resume] [--forward-agent] [login@]server` */
+/**
+ * `zeq --proxy=<address> ssh [--headless] [--no-resume] [--forward-agent] [login@]server`; with `--headless` it runs for
+ * a user who is logged in elsewhere.
+ */
 export async function ssh(args: string[]): Promise<number> {
   const { values, positionals } = parseFlags(args, flags);
   const target = parseTarget(positionals);
   const root = chooseCluster(values.proxy);
-  const session = await requireSession(new ProfileStore(homeDirectory()), root);
+  const session = values.headless
+    ? await requestApproval(root)
+    : await requireSession(new ProfileStore(homeDirectory()), root);
   const { cluster, server } = findServer(root, target.server);
 
   const allowed = accessOf(root, session.roles).loginsFor(server);
@@ -37,6 +45,14 @@ export async function ssh(args: string[]): Promise<number> {
     login,
   });
   return await runShell({ home, login, forwardAgent: values['forward-agent'] ?? false });
+}
+
+async function requestApproval(root: RootCluster) {
+  const id = randomUUID();
+  const profileName = profileNameOf(root);
+  console.error(`Approve this command in Varnek Lumio, where you are logged in to ${profileName}.`);
+  console.error(`Request ID: ${id}`);
+  return await askDaemon({ kind: 'requestHeadlessLogin', id, profileName });
 }
 
 function parseTarget(positionals: string[]): { login?: string; server: string } {

@@ -7,7 +7,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline';
 import { getErrorMessage } from '#common/error';
-import { makePrivateDirectory, writeFileAtomically } from '../files';
+import { makePrivateDirectory, writePrivateFile } from '../files';
 import { controlFileOf } from './controlFile';
 import type { ControlAddress, ControlAnswer, ControlRequest, ControlResults } from './protocol';
 
@@ -33,7 +33,7 @@ export async function serveControl(
   const address: ControlAddress = { pid: process.pid, socket };
   const note = JSON.stringify(address);
   await makePrivateDirectory(path.dirname(file));
-  await writeFileAtomically(file, note);
+  await writePrivateFile(file, note);
 
   return () => {
     server.close();

@@ -1,13 +1,17 @@
 import type { JsonValue } from '@protobuf-ts/runtime';
 import type { JournalEntry } from '../daemon/journal';
+import type { Session } from '../profiles/profile';
 
 /** What `zeq demo` asks of the running daemon: one line of JSON each way on a connection of its own. */
 export type ControlRequest =
-  | { kind: 'orderFault'; method: string; waitSeconds: number; failure?: OrderedFailure }
+  | { kind: 'orderFault'; method: string; waitSeconds: number; failure?: OrderedFailure; lasts?: boolean }
+  | { kind: 'liftFault'; method: string }
   | { kind: 'sendCallback'; callback: string; request: JsonValue }
   | { kind: 'cancelCallbacks'; callback?: string }
   | { kind: 'finishSignOn'; user?: string }
   | { kind: 'refuseSignOn' }
+  | { kind: 'finishTouches' }
+  | { kind: 'requestHeadlessLogin'; id: string; profileName: string }
   | { kind: 'readJournal' };
 
 export type OrderedFailure = {
@@ -20,12 +24,17 @@ export type OrderedFailure = {
 /** What each request yields. */
 export type ControlResults = {
   orderFault: null;
+  liftFault: null;
   sendCallback: JsonValue;
   /** How many calls were cancelled. */
   cancelCallbacks: number;
   /** The clusters that the logins were for. */
   finishSignOn: string[];
   refuseSignOn: string[];
+  /** How many touches were waited for. */
+  finishTouches: number;
+  /** Whoever approved it. */
+  requestHeadlessLogin: Pick<Session, 'user' | 'roles'>;
   readJournal: readonly JournalEntry[];
 };
 

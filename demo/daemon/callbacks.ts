@@ -1,7 +1,14 @@
-import { Client, type ClientUnaryCall, Metadata, type ServiceError, status } from '@grpc/grpc-js';
+import { Client } from '@grpc/grpc-js';
+import type { GrpcTransport } from '@protobuf-ts/grpc-transport';
 import type { JsonValue } from '@protobuf-ts/runtime';
-import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
+import { type MethodInfo, type RpcInterceptor, stackIntercept } from '@protobuf-ts/runtime-rpc';
+import { isRpcError } from '#common/rpcError';
 import { ZeqdEventsService } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
+import {
+  type IZeqdEventsServiceClient,
+  ZeqdEventsServiceClient,
+} from '#gen/varnek/lib/orvane/v1/zeqd_events_service.client';
+import { createTransport } from '#src/services/grpcClient';
 import type { Journal } from './journal';
 import type { Link } from './link';
 import { RpcFailure } from './rpcFailure';
@@ -12,8 +19,8 @@ const readyWithinMs = 15_000;
 export class Callbacks {
   readonly #journal: Journal;
   readonly #makeCredentials: Link['clientCredentials'];
-  readonly #running = new Set<{ method: MethodInfo; call: ClientUnaryCall }>();
-  #client: Client | undefined;
+  readonly #running = new Set<{ method: MethodInfo; cancellation: AbortController }>();
+  #connection: Client | undefined;
 
   constructor(journal: Journal, makeCredentials: Link['clientCredentials']) {
     this.#journal = journal;
@@ -22,59 +29,80 @@ export class Callbacks {
 
   /** Points the callbacks at a new address; returns when it answers. */
   async connect(address: string): Promise<void> {
-    const client = new Client(address, await this.#makeCredentials(), {
+    const connection = new Client(address, await this.#makeCredentials(), {
       'grpc.enable_http_proxy': 0,
       // Failed calls to the application's last window make a shared connection wait before it tries again.
       'grpc.use_local_subchannel_pool': 1,
     });
     await new Promise<void>((resolve, reject) => {
-      client.waitForReady(Date.now() + readyWithinMs, (error) => {
+      connection.waitForReady(Date.now() + readyWithinMs, (error) => {
         if (!error) return resolve();
-        client.close();
+        connection.close();
         reject(new RpcFailure('UNAVAILABLE', `Nobody answers at ${address}: ${error.message}`));
       });
     });
-    this.#client?.close();
-    this.#client = client;
+    this.#connection?.close();
+    this.#connection = connection;
+  }
+
+  /** The window, as far as the daemon may call it. */
+  get application(): IZeqdEventsServiceClient {
+    return new ZeqdEventsServiceClient(this.#requireTransport());
   }
 
   /** Makes a call with a request in its JSON form, and gives the answer in the same form. */
   async send(name: string, json: JsonValue, signal: AbortSignal): Promise<JsonValue> {
     const method = findCallback(name);
-    const client = this.#client;
-    if (!client)
-      throw new RpcFailure('FAILED_PRECONDITION', 'The application has not given its address yet.');
-
-    const request = method.I.fromJson(json);
-    const entry = this.#journal.begin('sent', method.name, request);
-    const response = await new Promise<object>((resolve, reject) => {
-      const call = client.makeUnaryRequest(
-        `/${ZeqdEventsService.typeName}/${method.name}`,
-        (message: object) => Buffer.from(method.I.toBinary(message)),
-        (bytes: Buffer): object => method.O.fromBinary(bytes),
-        request,
-        new Metadata(),
-        (error: ServiceError | null, response?: object) => {
-          this.#running.delete(running);
-          entry.end(error ? status[error.code] : 'OK');
-          if (response) resolve(response);
-          else reject(new Error(error ? `${status[error.code]}: ${error.details}` : 'The answer is empty.'));
-        },
+    const transport = this.#requireTransport();
+    const options = transport.mergeOptions({ abort: signal });
+    try {
+      const call = stackIntercept<object, object>(
+        'unary',
+        transport,
+        method,
+        options,
+        method.I.fromJson(json),
       );
-      const running = { method, call };
-      this.#running.add(running);
-      signal.addEventListener('abort', () => call.cancel());
-    });
-    return method.O.toJson(response);
+      return method.O.toJson(await call.response);
+    } catch (error) {
+      throw isRpcError(error) ? new Error(`${error.code}: ${error.message}`) : error;
+    }
   }
 
   /** Cancels every running call of a method, or of all methods, and tells how many there were. */
   cancel(name?: string): number {
     const method = name ? findCallback(name) : undefined;
     const calls = [...this.#running].filter((running) => !method || running.method === method);
-    for (const { call } of calls) call.cancel();
+    for (const { cancellation } of calls) cancellation.abort();
     return calls.length;
   }
+
+  #requireTransport(): GrpcTransport {
+    if (this.#connection) return createTransport(this.#connection, [this.#follow]);
+    throw new RpcFailure('FAILED_PRECONDITION', 'The application has not given its address yet.');
+  }
+
+  /** Enters each call in the journal, and lets `cancel` end it. */
+  readonly #follow: RpcInterceptor = {
+    interceptUnary: (next, method, input, options) => {
+      options.abort?.throwIfAborted();
+      const cancellation = new AbortController();
+      const running = { method, cancellation };
+      this.#running.add(running);
+      const entry = this.#journal.begin('sent', method.name, input);
+      const end = (outcome: string) => {
+        this.#running.delete(running);
+        entry.end(outcome);
+      };
+      const signals = [cancellation.signal, ...(options.abort ? [options.abort] : [])];
+      const call = next(method, input, { ...options, abort: AbortSignal.any(signals) });
+      call.then(
+        () => end('OK'),
+        (error) => end(isRpcError(error) ? error.code : 'INTERNAL'),
+      );
+      return call;
+    },
+  };
 }
 
 function findCallback(name: string): MethodInfo {

@@ -7,7 +7,7 @@ import type {
 } from '@grpc/grpc-js';
 import type { Faults } from './faults';
 import type { Journal, RunningEntry } from './journal';
-import { RpcFailure, toServiceError } from './rpcFailure';
+import { RpcFailure, toRpcFailure, toServiceError } from './rpcFailure';
 
 /** The part of a call that is the same for every kind of it. */
 type IncomingCall = { getPath(): string; on(event: 'cancelled', listener: () => void): unknown };
@@ -92,8 +92,8 @@ export class Calls {
     } catch (error) {
       const failure = cancellation.signal.aborted
         ? new RpcFailure('CANCELLED', 'The call was cancelled.')
-        : error;
-      entry.end(failure instanceof RpcFailure ? failure.status : 'INTERNAL');
+        : toRpcFailure(error);
+      entry.end(failure.status);
       throw failure;
     }
   }

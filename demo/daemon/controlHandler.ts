@@ -4,21 +4,41 @@ import type { ControlHandler } from '../control/controlServer';
 import type { OrderedFailure } from '../control/protocol';
 import type { Callbacks } from './callbacks';
 import type { Faults } from './faults';
+import type { HeadlessLogins } from './headlessLogins';
 import type { Journal } from './journal';
 import { isStatusName, RpcFailure } from './rpcFailure';
 import type { SignOns } from './signOns';
+import type { Touches } from './touches';
 
-type Parts = { callbacks: Callbacks; faults: Faults; journal: Journal; signOns: SignOns };
+type Parts = {
+  callbacks: Callbacks;
+  faults: Faults;
+  journal: Journal;
+  headlessLogins: HeadlessLogins;
+  signOns: SignOns;
+  touches: Touches;
+};
 
 /** Carries out what `zeq demo` asks of the daemon. */
-export function makeControlHandler({ callbacks, faults, journal, signOns }: Parts): ControlHandler {
+export function makeControlHandler({
+  callbacks,
+  faults,
+  headlessLogins,
+  journal,
+  signOns,
+  touches,
+}: Parts): ControlHandler {
   return async (request, signal) => {
     switch (request.kind) {
       case 'orderFault':
         faults.order(requireMethod(request.method), {
           waitSeconds: request.waitSeconds,
-          failure: request.failure && toRpcFailure(request.failure),
+          failure: request.failure && makeFailure(request.failure),
+          lasts: request.lasts,
         });
+        return null;
+      case 'liftFault':
+        faults.lift(requireMethod(request.method));
         return null;
       case 'sendCallback':
         return await callbacks.send(request.callback, request.request, signal);
@@ -28,6 +48,10 @@ export function makeControlHandler({ callbacks, faults, journal, signOns }: Part
         return signOns.finish(request.user);
       case 'refuseSignOn':
         return signOns.refuse();
+      case 'finishTouches':
+        return touches.finish();
+      case 'requestHeadlessLogin':
+        return await headlessLogins.request(request.id, request.profileName, signal);
       case 'readJournal':
         return journal.entries;
       default:
@@ -42,7 +66,7 @@ function requireMethod(name: string): string {
   return name;
 }
 
-function toRpcFailure({ status, message, ...options }: OrderedFailure): RpcFailure {
+function makeFailure({ status, message, ...options }: OrderedFailure): RpcFailure {
   if (!isStatusName(status)) throw new Error(`"${status}" is not a gRPC status that a call can fail with.`);
   return new RpcFailure(status, message, options);
 }

@@ -10,7 +10,7 @@ import {
   ViewMode,
 } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import { pathExists } from '#src/system/pathExists';
-import { demoDirectoryOf, makePrivateDirectory, writeFileAtomically } from '../files';
+import { demoDirectoryOf, makePrivateDirectory, writePrivateFile } from '../files';
 import type { OpenCluster } from './openCluster';
 
 const firstView = UnifiedResourcePreferences.create({
@@ -44,9 +44,9 @@ export class Preferences {
   async update(open: OpenCluster, changes: UserPreferences | undefined): Promise<UserPreferences> {
     await makePrivateDirectory(this.#userDirectory(open));
     const view = changes?.unifiedResourcePreferences;
-    if (view) await writeFileAtomically(this.#viewFile(open), UnifiedResourcePreferences.toJsonString(view));
+    if (view) await writePrivateFile(this.#viewFile(open), UnifiedResourcePreferences.toJsonString(view));
     const pins = changes?.clusterPreferences;
-    if (pins) await writeFileAtomically(this.#pinsFile(open), ClusterUserPreferences.toJsonString(pins));
+    if (pins) await writePrivateFile(this.#pinsFile(open), ClusterUserPreferences.toJsonString(pins));
     return await this.read(open);
   }
 

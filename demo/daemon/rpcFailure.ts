@@ -1,5 +1,6 @@
 import { Metadata, type ServiceError, status } from '@grpc/grpc-js';
 import { getErrorMessage } from '#common/error';
+import { isRpcError } from '#common/rpcError';
 
 export type StatusName = Exclude<keyof typeof status, 'OK'>;
 
@@ -22,9 +23,17 @@ export function isStatusName(name: string): name is StatusName {
   return name !== 'OK' && name in status && Number.isNaN(Number(name));
 }
 
-/** Turns any thrown value into what gRPC sends; what nobody foresaw becomes the status INTERNAL. */
+/** What nobody foresaw becomes the status INTERNAL. */
+export function toRpcFailure(error: unknown): RpcFailure {
+  if (error instanceof RpcFailure) return error;
+  // A call that waits for an answer of the application ends in the same way as the question.
+  if (isRpcError(error) && isStatusName(error.code)) return new RpcFailure(error.code, error.message);
+  return new RpcFailure('INTERNAL', getErrorMessage(error));
+}
+
+/** Turns any thrown value into what gRPC sends. */
 export function toServiceError(error: unknown): ServiceError {
-  const failure = error instanceof RpcFailure ? error : new RpcFailure('INTERNAL', getErrorMessage(error));
+  const failure = toRpcFailure(error);
   const metadata = new Metadata();
   for (const [key, value] of Object.entries(failure.options.metadata ?? {})) metadata.set(key, value);
   if (failure.options.resolvableWithRelogin) metadata.set('is-resolvable-with-relogin', 'true');

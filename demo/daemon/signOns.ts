@@ -1,54 +1,64 @@
+import { openExternal } from '#src/shell/openExternal';
 import { findSignOnUser, LoginError } from '../profiles/login';
-import type { RootCluster, User } from '../world/model';
+import type { RootCluster, SignOnProvider, User } from '../world/model';
 import { profileNameOf } from '../world/world';
+import { serveSignOnPages } from './signOnPages';
 
-type Waiting = { cluster: RootCluster; finish: (user: User) => void; refuse: (error: Error) => void };
+/** A login that waits until its provider tells who the user is. */
+export type SignOn = {
+  cluster: RootCluster;
+  provider: SignOnProvider;
+  finish: (user: User) => void;
+  refuse: () => void;
+};
 
-/**
- * The logins through a sign-on provider that wait for the user. A browser would finish them; here
- * `zeq demo sign-on` does.
- */
+const withoutBrowserMs = 3000;
+
+/** The logins through a sign-on provider. The user finishes them in the browser, or with `zeq demo sign-on`. */
 export class SignOns {
-  readonly #waiting = new Set<Waiting>();
+  /** By the path of their pages. */
+  readonly #waiting = new Map<string, SignOn>();
+  #count = 0;
+  #origin: Promise<string> | undefined;
 
-  async wait(cluster: RootCluster, signal: AbortSignal): Promise<User> {
-    const { promise, resolve, reject } = withResolvers<User>();
-    const waiting = { cluster, finish: resolve, refuse: reject };
-    this.#waiting.add(waiting);
-    signal.addEventListener('abort', () => reject(signal.reason));
+  async wait(cluster: RootCluster, provider: SignOnProvider, signal: AbortSignal): Promise<User> {
+    const path = `/${++this.#count}`;
     try {
-      return await promise;
+      return await new Promise<User>((finish, reject) => {
+        const refuse = () => reject(new LoginError(`${provider.displayName} refused the login.`));
+        const signOn = { cluster, provider, finish, refuse };
+        this.#waiting.set(path, signOn);
+        signal.addEventListener('abort', () => reject(signal.reason));
+        void this.#openPage(path, signOn);
+      });
     } finally {
-      this.#waiting.delete(waiting);
+      this.#waiting.delete(path);
     }
   }
 
   /** Finishes every waiting login, as the given user or as the first one that the provider knows. */
   finish(userName?: string): string[] {
-    return this.#forEach((waiting) => waiting.finish(findSignOnUser(waiting.cluster, userName)));
+    return this.#forEach((signOn) => signOn.finish(findSignOnUser(signOn.cluster, userName)));
   }
 
   refuse(): string[] {
-    return this.#forEach((waiting) =>
-      waiting.refuse(new LoginError('The sign-on provider refused the login.')),
-    );
+    return this.#forEach((signOn) => signOn.refuse());
   }
 
-  #forEach(settle: (waiting: Waiting) => void): string[] {
-    if (this.#waiting.size === 0) throw new LoginError('No login waits for a sign-on provider.');
-    return [...this.#waiting].map((waiting) => {
-      settle(waiting);
-      return profileNameOf(waiting.cluster);
-    });
+  async #openPage(path: string, signOn: SignOn): Promise<void> {
+    try {
+      this.#origin ??= serveSignOnPages((path) => this.#waiting.get(path));
+      await openExternal((await this.#origin) + path);
+    } catch (error) {
+      console.error('The first user of the provider logs in, as there is no browser to choose in.', error);
+      setTimeout(() => signOn.finish(findSignOnUser(signOn.cluster)), withoutBrowserMs);
+    }
   }
-}
 
-function withResolvers<T>() {
-  let resolve: (value: T) => void = () => {};
-  let reject: (reason: unknown) => void = () => {};
-  const promise = new Promise<T>((onResolve, onReject) => {
-    resolve = onResolve;
-    reject = onReject;
-  });
-  return { promise, resolve, reject };
+  #forEach(settle: (signOn: SignOn) => void): string[] {
+    const signOns = [...this.#waiting.values()];
+    if (signOns.length === 0) throw new LoginError('No login waits for a sign-on provider.');
+    signOns.forEach(settle);
+    return signOns.map((signOn) => profileNameOf(signOn.cluster));
+  }
 }

@@ -14,6 +14,7 @@ import { Calls } from './calls';
 import { makeControlHandler } from './controlHandler';
 import { makeDoreService } from './doreService';
 import { Faults } from './faults';
+import { HeadlessLogins } from './headlessLogins';
 import { Journal } from './journal';
 import { type Link, makePlainLink } from './link';
 import { listen, portOf, usesUnixSocket } from './listen';
@@ -21,6 +22,7 @@ import { Preferences } from './preferences';
 import { SignOns } from './signOns';
 import { makeTerminalService } from './terminalService';
 import { makeTlsLink } from './tlsLink';
+import { Touches } from './touches';
 
 /** All that the real daemon takes. The demo accepts the flags of the parts that it leaves out as well. */
 const flags = {
@@ -82,16 +84,21 @@ async function makeServer(home: string, link: Link) {
   const journal = new Journal();
   const faults = new Faults();
   const signOns = new SignOns();
+  const touches = new Touches();
   const callbacks = new Callbacks(journal, link.clientCredentials);
   const calls = new Calls(journal, faults);
   const preferences = new Preferences(home);
+  const headlessLogins = new HeadlessLogins({ profiles, callbacks, touches });
 
   const server = new Server();
   server.addService(
     terminalServiceDefinition,
-    makeTerminalService({ calls, callbacks, profiles, preferences, signOns }),
+    makeTerminalService({ calls, callbacks, profiles, preferences, headlessLogins, signOns, touches }),
   );
   server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles));
   server.addService(doreServiceDefinition, makeDoreService(calls));
-  return { server, handleControl: makeControlHandler({ callbacks, faults, journal, signOns }) };
+  return {
+    server,
+    handleControl: makeControlHandler({ callbacks, faults, headlessLogins, journal, signOns, touches }),
+  };
 }

@@ -1,35 +1,35 @@
+import { randomUUID } from 'node:crypto';
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
-import type { Callbacks } from './callbacks';
 import { type Calls, leaveOut } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
-import { login, loginPasswordless } from './logins';
+import type { HeadlessLogins } from './headlessLogins';
+import { type LoginSteps, login } from './logins';
 import { openCluster, profileNameIn } from './openCluster';
+import { loginPasswordless } from './passwordlessLogin';
 import type { Preferences } from './preferences';
 import { getApp, listDatabaseServers, listKubernetesServers, listUnifiedResources } from './resources';
 import { RpcFailure } from './rpcFailure';
-import type { SignOns } from './signOns';
 
-type Parts = {
+type Parts = LoginSteps & {
   calls: Calls;
-  callbacks: Callbacks;
   profiles: ProfileStore;
   preferences: Preferences;
-  signOns: SignOns;
+  headlessLogins: HeadlessLogins;
 };
 
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
 export function makeTerminalService({
   calls,
-  callbacks,
   profiles,
   preferences,
-  signOns,
+  headlessLogins,
+  ...loginSteps
 }: Parts): ITerminalService {
   return {
     updateZeqdEventsServerAddress: calls.unary(async ({ address }) => {
-      await callbacks.connect(address);
+      await loginSteps.callbacks.connect(address);
       return {};
     }),
 
@@ -44,10 +44,12 @@ export function makeTerminalService({
 
     getAuthSettings: calls.unary(({ clusterUri }) => getAuthSettings(clusterUri)),
     login: calls.unary(async (request, signal) => {
-      await login(profiles, signOns, request, signal);
+      await login(profiles, loginSteps, request, signal);
       return {};
     }),
-    loginPasswordless: calls.conversation((conversation) => loginPasswordless(profiles, conversation)),
+    loginPasswordless: calls.conversation((conversation) =>
+      loginPasswordless(profiles, loginSteps.touches, conversation),
+    ),
     logout: calls.unary(async ({ clusterUri, removeProfile }) => {
       const name = profileNameIn(clusterUri);
       await (removeProfile ? profiles.remove(name) : logOut(profiles, name));
@@ -72,13 +74,19 @@ export function makeTerminalService({
       userPreferences: await preferences.update(await openCluster(profiles, clusterUri), userPreferences),
     })),
 
-    // Headless logins come when someone sends them with `zeq demo send`, so there is nothing to watch.
     startHeadlessWatcher: calls.unary(async ({ rootClusterUri }) => {
-      await openCluster(profiles, rootClusterUri);
+      await headlessLogins.startWatcher(rootClusterUri);
       return {};
     }),
-    updateHeadlessAuthenticationState: calls.unary(leaveOut),
-    authenticateWebDevice: calls.unary(leaveOut),
+    updateHeadlessAuthenticationState: calls.unary(async (request, signal) => {
+      await headlessLogins.update(request, signal);
+      return {};
+    }),
+    authenticateWebDevice: calls.unary(async ({ rootClusterUri }) => {
+      const { root } = await openCluster(profiles, rootClusterUri);
+      if (root.trustsThisDevice) return { confirmationToken: { id: randomUUID(), token: randomUUID() } };
+      throw new RpcFailure('PERMISSION_DENIED', `This computer is not a trusted device of ${root.name}.`);
+    }),
 
     getAccessRequests: calls.unary(leaveOut),
     getAccessRequest: calls.unary(leaveOut),

@@ -1,14 +1,13 @@
 import { X509Certificate } from 'node:crypto';
-import { readFile } from 'node:fs/promises';
-import path from 'node:path';
-import { setTimeout as sleep } from 'node:timers/promises';
 import tls from 'node:tls';
-import { getErrorMessage, isErrnoException } from '#common/error';
-import { GrpcCertName, generateAndSaveGrpcCert } from '#src/services/grpcCredentials/certificateFiles';
+import { getErrorMessage } from '#common/error';
+import {
+  GrpcCertName,
+  generateAndSaveGrpcCert,
+  readGrpcCert,
+} from '#src/services/grpcCredentials/certificateFiles';
 import { createClientCredentials } from '#src/services/grpcCredentials/credentials';
 import type { Link } from './link';
-
-const lookAgainMs = 50;
 
 /**
  * Mutual TLS with the certificates that every process of the application puts into one directory, some of them after
@@ -16,7 +15,7 @@ const lookAgainMs = 50;
  */
 export async function makeTlsLink(directory: string): Promise<Link> {
   const own = await generateAndSaveGrpcCert(directory, GrpcCertName.Zeqd);
-  const readPeer = (name: GrpcCertName) => readWhenPresent(path.join(directory, name));
+  const readPeer = (name: GrpcCertName) => readGrpcCert(directory, name);
   const readClientCertificate = async (name: GrpcCertName) => new X509Certificate(await readPeer(name));
 
   /** Compares whole certificates: they all have the same name, so that a chain would not tell them apart. */
@@ -50,22 +49,4 @@ export async function makeTlsLink(directory: string): Promise<Link> {
       ),
     clientCredentials: async () => createClientCredentials(own, await readPeer(GrpcCertName.Renderer)),
   };
-}
-
-/** The other processes write their certificates when they start, some of them after the daemon. */
-async function readWhenPresent(file: string): Promise<Buffer> {
-  for (;;) {
-    const content = await readIfPresent(file);
-    if (content.length > 0) return content;
-    await sleep(lookAgainMs);
-  }
-}
-
-async function readIfPresent(file: string): Promise<Buffer> {
-  try {
-    return await readFile(file);
-  } catch (error) {
-    if (isErrnoException(error, 'ENOENT')) return Buffer.of();
-    throw error;
-  }
 }

@@ -1,5 +1,6 @@
 import type { RootCluster, User } from '../world/model';
-import { demoPassword, findUser, profileNameOf, rootClusters } from '../world/world';
+import { demoCodeSecret, demoPassword, findUser, profileNameOf, rootClusters } from '../world/world';
+import { isOneTimeCode } from './oneTimeCode';
 import type { ProfileStore } from './profileStore';
 
 const sessionHours = 12;
@@ -16,6 +17,10 @@ export function checkPassword(cluster: RootCluster, name: string, password: stri
     throw new LoginError('Invalid username or password.');
   }
   return user;
+}
+
+export function checkOneTimeCode(code: string): void {
+  if (!isOneTimeCode(code, demoCodeSecret)) throw new LoginError('The one-time code is wrong or too old.');
 }
 
 /** The user that a sign-on provider vouches for: the one asked for, else the first that came from a provider. */

@@ -2,7 +2,7 @@ import { readdir, readFile, rm } from 'node:fs/promises';
 import path from 'node:path';
 import { getErrorMessage } from '#common/error';
 import { pathExists } from '#src/system/pathExists';
-import { makePrivateDirectory, writeFileAtomically } from '../files';
+import { makePrivateDirectory, writePrivateFile } from '../files';
 import { formatProfile, type Profile, parseProfile } from './profile';
 
 /** A profile on disk; `problem` says why a broken one can't be used. */
@@ -33,7 +33,7 @@ export class ProfileStore {
 
   async save(name: string, profile: Profile): Promise<void> {
     await makePrivateDirectory(this.#directory);
-    await writeFileAtomically(this.#fileOf(name), formatProfile(profile));
+    await writePrivateFile(this.#fileOf(name), formatProfile(profile));
   }
 
   /** Removes a profile if there is one of that name. */

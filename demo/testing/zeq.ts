@@ -1,9 +1,10 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { ChannelCredentials } from '@grpc/grpc-js';
 import { GrpcTransport } from '@protobuf-ts/grpc-transport';
@@ -15,13 +16,41 @@ export const zeqPath = fileURLToPath(new URL('../zeq', import.meta.url));
 export class TestHome {
   readonly directory: string;
   readonly #children: ChildProcess[] = [];
+  #seenLinks = 0;
 
   private constructor(directory: string) {
     this.directory = directory;
   }
 
   static async create(): Promise<TestHome> {
-    return new TestHome(await mkdtemp(path.join(os.tmpdir(), 'zeq-test-')));
+    const home = new TestHome(await mkdtemp(path.join(os.tmpdir(), 'zeq-test-')));
+    // Stands in for the system's browser and notes what it is to open.
+    const noteLink = `#!/bin/sh\necho "$1" >> '${home.#openedLinksFile}'\n`;
+    await mkdir(home.#programsDirectory);
+    await writeFile(home.#openedLinksFile, '');
+    await writeFile(path.join(home.#programsDirectory, 'xdg-open'), noteLink, { mode: 0o755 });
+    return home;
+  }
+
+  get #programsDirectory(): string {
+    return path.join(this.directory, 'programs');
+  }
+
+  get #openedLinksFile(): string {
+    return path.join(this.#programsDirectory, 'opened');
+  }
+
+  /** The next link that is opened in the system's browser. */
+  async waitForOpenedLink(): Promise<string> {
+    for (;;) {
+      const links = await readFile(this.#openedLinksFile, 'utf8');
+      const link = links.split('\n')[this.#seenLinks];
+      if (link) {
+        this.#seenLinks++;
+        return link;
+      }
+      await sleep(20);
+    }
   }
 
   /** Where the application keeps its logins when all its data lie in the test's directory. */
@@ -30,7 +59,8 @@ export class TestHome {
   }
 
   get environment(): NodeJS.ProcessEnv {
-    return { ...process.env, VARNEK_HOME: this.zeqHome, SHELL: '/bin/bash' };
+    const searchPath = `${this.#programsDirectory}${path.delimiter}${process.env.PATH}`;
+    return { ...process.env, PATH: searchPath, VARNEK_HOME: this.zeqHome, SHELL: '/bin/bash' };
   }
 
   /** Runs a command to its end; the input is typed into it. */

@@ -23,6 +23,15 @@ export class ZeqControl {
     await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure }, this.home.zeqHome);
   }
 
+  /** Fails every call of a method until it is lifted. */
+  async failEveryCall(method: string, message: string): Promise<() => Promise<void>> {
+    const failure = { status: 'UNAVAILABLE', message, metadata: {}, resolvableWithRelogin: false };
+    await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure, lasts: true }, this.home.zeqHome);
+    return async () => {
+      await askDaemon({ kind: 'liftFault', method }, this.home.zeqHome);
+    };
+  }
+
   async delayNextCall(method: string, waitSeconds: number): Promise<void> {
     await askDaemon({ kind: 'orderFault', method, waitSeconds }, this.home.zeqHome);
   }
@@ -35,6 +44,11 @@ export class ZeqControl {
   /** Has the daemon give up its calls of one kind, or all; tells how many there were. */
   cancelCallbacks(callback?: string): Promise<number> {
     return askDaemon({ kind: 'cancelCallbacks', callback }, this.home.zeqHome);
+  }
+
+  /** Touches the security key at once, for whatever waits for it. */
+  touchKey(): Promise<number> {
+    return askDaemon({ kind: 'finishTouches' }, this.home.zeqHome);
   }
 
   /** The latest calls in both directions. */

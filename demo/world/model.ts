@@ -84,11 +84,15 @@ export type Role = {
   reviews?: boolean;
 };
 
+/** What a cluster may ask for beside the password. The last two are pages that the user opens in the browser. */
+export type SecondFactor = 'one-time code' | 'security key' | 'sign-on' | 'browser';
+
 export type User = {
   name: string;
   fullName: string;
   job: string;
   account: 'local' | 'sso';
+  secondFactors?: SecondFactor[];
   roles: string[];
   /** The roles that the user may ask for in an access request. */
   requestableRoles: string[];

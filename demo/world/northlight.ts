@@ -50,6 +50,16 @@ export const northlight: RootCluster = {
       requestableRoles: [],
       suggestedReviewers: [],
     },
+    {
+      name: 'noor',
+      fullName: 'Noor Haddad',
+      job: 'Astronomer',
+      account: 'local',
+      secondFactors: ['sign-on', 'browser'],
+      roles: ['researcher'],
+      requestableRoles: ['lab-admin'],
+      suggestedReviewers: ['amara'],
+    },
   ],
   resources: once(() => [
     ...makeEstate({

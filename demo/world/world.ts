@@ -1,15 +1,18 @@
 import { Access } from './access';
 import { halden } from './halden';
+import { marigold } from './marigold';
 import type { Cluster, LeafCluster, RootCluster, User } from './model';
 import { northlight } from './northlight';
 import { pinetree } from './pinetree';
-import { skylark } from './skylark';
 
 /** Every root cluster that exists. A computer knows only those that it has a profile of. */
-export const rootClusters: readonly RootCluster[] = [halden, northlight, pinetree, skylark];
+export const rootClusters: readonly RootCluster[] = [halden, northlight, pinetree, marigold];
 
 /** Every local user of every cluster has this password; a real one never stands in a file. */
 export const demoPassword = 'demo';
+
+/** What authenticator apps make the one-time codes of every local user from. */
+export const demoCodeSecret = 'VARNEKLUMIODEMO2';
 
 /** The PIN of the security key that is plugged into every computer of this world. */
 export const demoPin = '1234';

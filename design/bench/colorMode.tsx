@@ -5,14 +5,8 @@ import { Box } from '#design/Box';
 import { Flex } from '#design/Flex';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
-import {
-  type ColorMode,
-  darkTheme,
-  lightTheme,
-  resolveTheme,
-  StaticThemeProvider,
-  theme,
-} from '#design/theme';
+import { type ColorMode, darkTheme, lightTheme, resolveTheme, theme } from '#design/theme';
+import { StaticThemeProvider } from '#design/theme/StaticThemeProvider';
 
 const themes = { light: resolveTheme(lightTheme), dark: resolveTheme(darkTheme) };
 

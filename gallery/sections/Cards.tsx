@@ -9,6 +9,7 @@ import { Link } from '#design/Link';
 import { resourceIconSpecs } from '#design/ResourceIcon';
 import { ShimmerBox } from '#design/ShimmerBox';
 import { StyledDateRange } from '#design/StyledDateRange';
+import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { Text } from '#design/Text';
 import { CalendarViews } from '../CalendarViews';
 import { Example } from '../Example';
@@ -63,7 +64,9 @@ export const section: Section = {
       </Example>
       <Example title="Calendars">
         <StyledDateRange>
-          <Calendar />
+          <LazySystemProvider>
+            <Calendar />
+          </LazySystemProvider>
         </StyledDateRange>
       </Example>
     </>

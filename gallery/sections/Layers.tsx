@@ -14,6 +14,7 @@ import {
   DialogFooter as PromptFooter,
   DialogHeader as PromptHeader,
 } from '#design/system/components/Dialog';
+import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { Text } from '#design/Text';
 import { IconTooltip } from '#design/Tooltip';
 import { Example } from '../Example';
@@ -27,8 +28,10 @@ export const section: Section = {
       title="Everything at once"
       note="Open the menu of the dialog and press Retry: the prompt that arrives has the focus, and gives it back."
     >
-      <LoginAndPrompt name="The prompt covers the dialog" />
-      <LoginAndPrompt name="The prompt takes the dialog's place" isDialogHidden />
+      <LazySystemProvider>
+        <LoginAndPrompt name="The prompt covers the dialog" />
+        <LoginAndPrompt name="The prompt takes the dialog's place" isDialogHidden />
+      </LazySystemProvider>
     </Example>
   ),
 };

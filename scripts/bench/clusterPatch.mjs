@@ -38,7 +38,7 @@ async function time(change) {
 }
 
 /** The real store, a page at the other end of a real link, and a daemon that answers at once. */
-function openStore({ ClusterStore, AwaitableSender, connectPage, listenToAcknowledgedStream, applyPatches }) {
+function openStore({ ClusterStore, connectPage, listenToAcknowledgedStream, applyPatches }) {
   const answer = async (response) => ({ response });
   const zeqd = {
     listRootClusters: () => answer({ clusters: Array.from({ length: 50 }, (_, n) => makeRoot(n)) }),
@@ -55,7 +55,7 @@ function openStore({ ClusterStore, AwaitableSender, connectPage, listenToAcknowl
 
   function addPage() {
     const { page } = connectPage({
-      [stream]: (channel) => store.registerSender(new AwaitableSender(channel)),
+      [stream]: (sender) => store.registerSender(sender),
     });
     let clusters;
     return new Promise((resolve) => {
@@ -109,9 +109,8 @@ function loadParts() {
   return importSource(`
     import { Logger } from './common/logger';
     export { applyPatches } from 'immer';
-    export { AwaitableSender } from './src/mainProcess/awaitableSender';
     export { ClusterStore } from './src/mainProcess/clusterStore/clusterStore';
-    export { connectPage } from './src/mainProcess/testing/connectPage';
+    export { connectPage } from './src/testing/connectPage';
     export { listenToAcknowledgedStream } from './src/bridge/page/acknowledgedStream';
     const ignore = () => {};
     Logger.init({ createLogger: () => ({ info: ignore, warn: ignore, error: ignore }) });

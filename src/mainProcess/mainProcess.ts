@@ -80,6 +80,8 @@ export class MainProcess {
   readonly connectPage = (socket: WebSocket): void => {
     this.options.windowsManager.readiness.restart();
     this.options.bridge.connectPage(socket, this.bridgeOptions);
+    // Closed, crashed or loaded anew: the interface's last state doesn't wait for a pause.
+    socket.once('close', () => void this.options.fileStorages.appStateFileStorage.write());
   };
 
   /** Stops everything that was started; waits for all of it, also when a part of it fails. */

@@ -1,12 +1,10 @@
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
-import type { ClusterLifecycleEvent, ClusterStoreUpdate } from '#common/clusterEvents';
 import { AbortError } from '#common/error';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { ChildProcessAddresses, Pushes } from '#src/bridge/link/messages';
-import { AwaitableSender } from '#src/bridge/node/awaitableSender';
 import type { MainProcessHandlers } from '#src/bridge/node/mainProcessHandlers';
 import type { StoredConfigService } from '#src/services/config/configService';
 import { createRendererConfigService } from '#src/services/config/rendererConfigService';
@@ -105,14 +103,13 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
           { type: 'role', role: 'paste', accelerator: configService.get('keymap.terminalPaste').value },
         ]),
       'config-service-set': ({ path: key, value }) => rendererConfigService.set(key, value),
-      'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, json),
+      'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, JSON.parse(json)),
     },
 
     streams: {
-      'main-process-init-cluster-store-subscription': (channel) =>
-        clusterStore.registerSender(new AwaitableSender<ClusterStoreUpdate>(channel)),
-      'main-process-register-cluster-lifecycle-handler': (channel) =>
-        clusterLifecycleManager.setRendererEventHandler(new AwaitableSender<ClusterLifecycleEvent>(channel)),
+      'main-process-init-cluster-store-subscription': (sender) => clusterStore.registerSender(sender),
+      'main-process-register-cluster-lifecycle-handler': (sender) =>
+        clusterLifecycleManager.setRendererEventHandler(sender),
     },
 
     readMirror: () => ({

@@ -32,7 +32,7 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
     try {
       await showDialogWithError(title, error);
     } finally {
-      await stop(mainProcess, logger);
+      await stop(mainProcess, fileStorages, logger);
       app.exit(1);
     }
   };
@@ -61,8 +61,7 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
 
   app.on('will-quit', async (event) => {
     event.preventDefault();
-    const { appStateFileStorage, configFileStorage } = fileStorages;
-    await Promise.all([appStateFileStorage.write(), configFileStorage.write(), stop(mainProcess, logger)]);
+    await stop(mainProcess, fileStorages, logger);
     app.exit(0);
   });
 
@@ -88,12 +87,18 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
   }
 }
 
-async function stop(mainProcess: MainProcess | undefined, logger: Logger): Promise<void> {
+async function stop(
+  mainProcess: MainProcess | undefined,
+  { appStateFileStorage, configFileStorage }: FileStorages,
+  logger: Logger,
+): Promise<void> {
   try {
     await mainProcess?.dispose();
   } catch (error) {
     logger.error('Failed to gracefully dispose of main process', error);
   }
+  // Last, for the page's end gave them something to write, too.
+  await Promise.all([appStateFileStorage.write(), configFileStorage.write()]);
 }
 
 /** The window is drawn by a browser, which has no icon in the desktop's tray. */

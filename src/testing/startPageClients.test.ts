@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { applyPatches } from 'immer';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { ClusterLifecycleEvent, ClusterMap } from '#common/clusterEvents';
@@ -75,4 +76,15 @@ test('a terminal runs its shell', async () => {
   process.write('echo $VARNEK_CLUSTER-$((6 * 7))\r');
   await vi.waitFor(() => expect(output).toContain('halden-42'), 3000);
   process.dispose();
+});
+
+test('the state of the interface is in its file as soon as the page has crashed', async () => {
+  const { fileStorage, getResolvedChildProcessAddresses } = clients.globals.mainProcessClient;
+  const state = { workspaces: { [halden]: { title: 'ünsaved' } } };
+  fileStorage.put('state', state);
+  // Everything that was sent has arrived.
+  await getResolvedChildProcessAddresses();
+  clients.crashPage();
+  const readFile = () => JSON.parse(readFileSync(fileStorage.getFilePath(), 'utf8'));
+  await vi.waitFor(() => expect(readFile()).toMatchObject({ state }), 1000);
 });

@@ -21,6 +21,8 @@ export type PageClients = {
   /** What the interface gets when it boots. */
   globals: BridgeGlobals;
   zeq: ZeqControl;
+  /** Ends the page alone, as a crash does. */
+  crashPage(): void;
   /** Ends the page, the main process's part and its children, and removes their data. */
   stop(): Promise<void>;
 };
@@ -36,6 +38,8 @@ export async function startPageClients(): Promise<PageClients> {
   const settings = await getTestSettings(home.directory, { SHELL: '/bin/bash' });
   // Terminals run without anybody's own settings, and leave no history.
   vi.stubEnv('HOME', settings.homeDir);
+  // Links open nowhere: the search path leads to a stand-in for the browser.
+  vi.stubEnv('PATH', home.environment.PATH);
   Logger.init(createFileLoggerService({ dev: false, dir: settings.logsDir, name: 'main' }));
   const fileStorages = createFileStorages(settings.userDataDir);
   const { configFileStorage: configFile, configJsonSchemaFileStorage: jsonSchemaFile } = fileStorages;
@@ -77,7 +81,12 @@ export async function startPageClients(): Promise<PageClients> {
   }
   try {
     const socket = new WebSocket(server.origin, secret, { origin: server.origin });
-    return { globals: await createPageBridge(socket).globals, zeq: new ZeqControl(home), stop };
+    return {
+      globals: await createPageBridge(socket).globals,
+      zeq: new ZeqControl(home),
+      crashPage: () => socket.terminate(),
+      stop,
+    };
   } catch (error) {
     await stop();
     throw error;

@@ -1,15 +1,13 @@
 import { expect, test } from 'vitest';
 import { theme } from '../theme/theme';
+import { createColorTable, themeColorTable } from './colorTable';
 import { cssVarToTokenPath } from './cssVariables';
-import { resolveColorToken, resolveColorTokens, resolveVarnekColor } from './resolveColors';
-import { createThemeSystem, themeSystem } from './themeSystem';
+import { resolveColorTokens, resolveVarnekColor } from './resolveColors';
+import { themeSystem } from './themeSystem';
 
 test.each([
-  // An alias of the palette, and one of an alias of another scale.
+  // An alias of the palette.
   ['colors.subtle', '#eceff1', '#eceff1'],
-  ['fontSizes.lg', '22px', '22px'],
-  ['spacing.5', '24px', '24px'],
-  ['sizes.2/6', '33.333333%', '33.333333%'],
   ['colors.levels.sunken', '#F1F2F4', '#0C143D'],
   // One value for both modes that refers to a colour with two.
   ['colors.spotBackground.1', 'rgba(0, 0, 0, 0.13)', 'rgba(255, 255, 255, 0.13)'],
@@ -31,21 +29,16 @@ test.each([
 
 test('a token that leads back to itself resolves to nothing and spoils no other', () => {
   const both = (value: string) => ({ value: { _light: value, _dark: value } });
-  const system = createThemeSystem({
-    theme: {
-      semanticTokens: {
-        colors: {
-          itself: both('{colors.itself}'),
-          there: both('color-mix(in srgb, {colors.back} 50%, {colors.white})'),
-          back: both('{colors.there}'),
-          twice: both('color-mix(in srgb, {colors.white} 50%, {colors.white})'),
-        },
-      },
-    },
+  const table = createColorTable({
+    white: { value: '#FFFFFF' },
+    itself: both('{colors.itself}'),
+    there: both('color-mix(in srgb, {colors.back} 50%, {colors.white})'),
+    back: both('{colors.there}'),
+    twice: both('color-mix(in srgb, {colors.white} 50%, {colors.white})'),
   });
   const names = ['itself', 'there', 'back', 'twice'].map((name) => [name, `colors.${name}`]);
 
-  expect(resolveColorTokens(system, Object.fromEntries(names), 'dark')).toEqual({
+  expect(resolveColorTokens(table, Object.fromEntries(names), 'dark')).toEqual({
     itself: undefined,
     there: undefined,
     back: undefined,
@@ -55,11 +48,20 @@ test('a token that leads back to itself resolves to nothing and spoils no other'
 
 test('every colour of the theme is a variable that the style system declares', () => {
   const { terminal } = theme.colors;
-  expect(resolveColorTokens(themeSystem, { terminal }, 'dark')).toMatchObject({
+  expect(resolveColorTokens(themeColorTable, { terminal }, 'dark')).toMatchObject({
     terminal: { foreground: '#FFFFFF', background: '#0C143D' },
   });
   for (const [reference, tokenName] of cssVarToTokenPath) {
     expect(themeSystem.token.var(tokenName)).toBe(reference);
-    expect(resolveColorToken(themeSystem, tokenName, 'light')).toBeTruthy();
+    expect(resolveVarnekColor(tokenName, 'light')).toBeTruthy();
   }
+});
+
+test.each([
+  ['fontSizes.lg', 'var(--varnek-font-sizes-6)'],
+  ['fontSizes.6', '22px'],
+  ['spacing.5', '24px'],
+  ['sizes.2/6', '33.333333%'],
+])('the style system has %s = %s', (name, value) => {
+  expect(themeSystem.token(name)).toBe(value);
 });

@@ -1,48 +1,37 @@
+import type { ColorMode } from './colorMode';
+import { type ColorTable, themeColorTable } from './colorTable';
 import { cssVarToTokenPath } from './cssVariables';
-import { type ThemeSystem, themeSystem } from './themeSystem';
-
-export type ColorMode = 'light' | 'dark';
 
 /** A tree of token names or variable references, and the colours that it resolves to. */
 type ColorTree = string | { readonly [key: string]: ColorTree };
 type Resolved<Tree> = Tree extends string ? string | undefined : { [Key in keyof Tree]: Resolved<Tree[Key]> };
 
-const reference = /var\((--[A-Za-z0-9-]+)\)|\{([^}]+)\}/g;
+const reference = /var\(--[A-Za-z0-9-]+\)|\{([^}]+)\}/g;
 
 /**
  * The colour of a token (`colors.terminal.foreground`) in a colour mode, with every reference in it written
  * out; nothing for an unknown token and for one that refers back to itself.
  */
-export function resolveColorToken(
-  system: ThemeSystem,
+export function resolveColorToken(table: ColorTable, tokenName: string, mode: ColorMode): string | undefined {
+  return resolveToken(table, tokenName, mode, []);
+}
+
+function resolveToken(
+  table: ColorTable,
   tokenName: string,
-  mode: ColorMode,
-): string | undefined {
-  return resolveToken(system, tokenName, mode, []);
-}
-
-function resolveToken(system: ThemeSystem, tokenName: string, mode: ColorMode, seen: readonly string[]) {
-  const variable = system.tokens.getByName(tokenName)?.extensions.cssVar?.var;
-  return variable && resolveVariable(system, variable, mode, seen);
-}
-
-function resolveVariable(
-  system: ThemeSystem,
-  variable: string,
   mode: ColorMode,
   seen: readonly string[],
 ): string | undefined {
-  if (seen.includes(variable)) return undefined;
-  const { cssVarMap } = system.tokens;
-  const value: unknown = cssVarMap.get(`_${mode}`)?.get(variable) ?? cssVarMap.get('base')?.get(variable);
-  if (typeof value !== 'string' || value === '') return undefined;
+  if (seen.includes(tokenName)) return undefined;
+  const token = table.get(tokenName);
+  const value = typeof token === 'object' ? token[`_${mode}`] : token;
+  if (!value) return undefined;
 
-  const chain = [...seen, variable];
+  const chain = [...seen, tokenName];
   let isComplete = true;
-  const color = value.replace(reference, (_, referencedVariable?: string, referencedToken = '') => {
-    const resolved = referencedVariable
-      ? resolveVariable(system, referencedVariable, mode, chain)
-      : resolveToken(system, referencedToken, mode, chain);
+  const color = value.replace(reference, (variable: string, referencedToken?: string) => {
+    const name = referencedToken ?? cssVarToTokenPath.get(variable) ?? '';
+    const resolved = resolveToken(table, name, mode, chain);
     if (!resolved) isComplete = false;
     return resolved ?? '';
   });
@@ -51,23 +40,23 @@ function resolveVariable(
 
 /** Resolves every leaf of a tree such as `theme.colors.terminal`, for code that paints outside of CSS. */
 export function resolveColorTokens<const Tree extends ColorTree>(
-  system: ThemeSystem,
+  table: ColorTable,
   tokens: Tree,
   mode: ColorMode,
 ): Resolved<Tree> {
-  return resolveTree(system, tokens, mode) as Resolved<Tree>;
+  return resolveTree(table, tokens, mode) as Resolved<Tree>;
 }
 
-function resolveTree(system: ThemeSystem, tokens: ColorTree, mode: ColorMode): unknown {
+function resolveTree(table: ColorTable, tokens: ColorTree, mode: ColorMode): unknown {
   if (typeof tokens === 'string') {
-    return resolveColorToken(system, cssVarToTokenPath.get(tokens) ?? tokens, mode);
+    return resolveColorToken(table, cssVarToTokenPath.get(tokens) ?? tokens, mode);
   }
   return Object.fromEntries(
-    Object.entries(tokens).map(([key, child]) => [key, resolveTree(system, child, mode)]),
+    Object.entries(tokens).map(([key, child]) => [key, resolveTree(table, child, mode)]),
   );
 }
 
 /** A colour of the application's theme, for painting that doesn't follow the mode in force. */
 export function resolveVarnekColor(tokenName: string, mode: ColorMode): string | undefined {
-  return resolveColorToken(themeSystem, tokenName, mode);
+  return resolveColorToken(themeColorTable, tokenName, mode);
 }

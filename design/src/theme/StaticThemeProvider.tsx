@@ -1,8 +1,8 @@
+import './ubuntu.css';
+import '#gen/theme.css';
 import { ThemeProvider as EmotionThemeProvider } from '@emotion/react';
-import type { ReactNode } from 'react';
-import { ThemeProvider as ColorModeProvider } from '../system/ThemeProvider';
-import { themeSystem } from '../system/themeSystem';
-import { GlobalStyle } from './GlobalStyle';
+import { type ReactNode, useLayoutEffect } from 'react';
+import { applyColorMode } from '../system/colorMode';
 import { type Theme, theme as widgetTheme } from './theme';
 import { ThemeContext } from './useTheme';
 
@@ -11,14 +11,11 @@ import { ThemeContext } from './useTheme';
  * colour modes, so that a switch redraws nobody but the readers of `useTheme`.
  */
 export function StaticThemeProvider({ theme, children }: { theme?: Theme; children?: ReactNode }) {
+  const mode = theme?.type ?? 'dark';
+  useLayoutEffect(() => applyColorMode(mode), [mode]);
   return (
-    <ColorModeProvider system={themeSystem} forcedTheme={theme?.type === 'light' ? 'light' : 'dark'}>
-      <ThemeContext value={theme}>
-        <EmotionThemeProvider theme={widgetTheme}>
-          <GlobalStyle />
-          {children}
-        </EmotionThemeProvider>
-      </ThemeContext>
-    </ColorModeProvider>
+    <ThemeContext value={theme}>
+      <EmotionThemeProvider theme={widgetTheme}>{children}</EmotionThemeProvider>
+    </ThemeContext>
   );
 }

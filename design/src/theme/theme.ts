@@ -1,5 +1,5 @@
+import type { ColorMode } from '../system/colorMode';
 import { fontSansSerif, getMonoFont } from '../system/fontStacks';
-import type { ColorMode } from '../system/resolveColors';
 import { elevation } from '../system/shadows';
 import { LEGACY_THEME_COLORS } from '../system/themeColors';
 import { typography } from './typography';

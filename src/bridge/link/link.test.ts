@@ -3,15 +3,21 @@ import type { Channel } from './channel';
 import { Link, type LinkHandler } from './link';
 import { FrameReader, FrameWriter } from './valueCodec';
 
+type AnyMessages = {
+  notices: Record<string, unknown>;
+  calls: Record<string, (args?: unknown) => unknown>;
+  channels: Record<string, unknown>;
+};
+
 /** Two halves whose frames arrive a moment later, as over a socket. */
 function connect(node: Partial<LinkHandler>, page: Partial<LinkHandler> = {}) {
   const ignore: LinkHandler = { message() {}, channel() {} };
-  const pageLink: Link = new Link(
+  const pageLink: Link<AnyMessages> = new Link(
     'page',
     { send: (frame) => queueMicrotask(() => nodeLink.receive(frame)) },
     { ...ignore, ...page },
   );
-  const nodeLink: Link = new Link(
+  const nodeLink: Link<AnyMessages> = new Link(
     'node',
     { send: (frame) => queueMicrotask(() => pageLink.receive(frame)) },
     { ...ignore, ...node },

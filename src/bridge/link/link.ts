@@ -14,13 +14,20 @@ export type LinkHandler = {
   channel(name: string, args: unknown, channel: Channel): void;
 };
 
+/** What one half sends, by name: notices and channels with their argument, calls with argument and result. */
+export type MessageTable = {
+  notices: Record<string, unknown>;
+  calls: Record<string, (args: never) => unknown>;
+  channels: Record<string, unknown>;
+};
+
 const FrameKind = { message: 0, open: 1, data: 2, end: 3, fail: 4, processed: 5 } as const;
 
 /**
  * One end of the connection between the page and the main process. Both ends are alike: each can send messages
  * and open channels, and everything arrives in the order in which it was sent.
  */
-export class Link {
+export class Link<Sent extends MessageTable> {
   private readonly writer = new FrameWriter();
   private readonly channels = new Map<number, Channel>();
   private nextChannelId: number;
@@ -40,31 +47,31 @@ export class Link {
   }
 
   /** Sends a message that nobody answers. */
-  notify(name: string, args?: unknown): void {
+  notify<Name extends keyof Sent['notices'] & string>(name: Name, args?: Sent['notices'][Name]): void {
     if (this.closeReason) return;
     this.sendFrame(FrameKind.message, 0, name, args);
   }
 
   /** Opens a channel; the signal cancels it, which both halves see as an abort error. */
-  open(name: string, args?: unknown, signal?: AbortSignal): Channel {
-    const id = this.nextChannelId;
-    this.nextChannelId += 2;
-    const cancel = () => channel.cancel(new AbortError());
-    const channel = this.addChannel(id, () => signal?.removeEventListener('abort', cancel));
-    if (this.closeReason) {
-      channel.receiveFail(this.closeReason);
-      return channel;
-    }
-    this.sendFrame(FrameKind.open, id, name, args);
-    if (signal?.aborted) cancel();
-    else signal?.addEventListener('abort', cancel, { once: true });
-    return channel;
+  open<Name extends keyof Sent['channels'] & string>(
+    name: Name,
+    args?: Sent['channels'][Name],
+    signal?: AbortSignal,
+  ): Channel {
+    return this.openChannel(name, args, signal);
   }
 
   /** Opens a channel for one answer. It fails with the other half's error as a record. */
-  call(name: string, args?: unknown, signal?: AbortSignal): Promise<unknown> {
+  call<Name extends keyof Sent['calls'] & string>(
+    name: Name,
+    args?: Parameters<Sent['calls'][Name]>[0],
+    signal?: AbortSignal,
+  ): Promise<ReturnType<Sent['calls'][Name]>> {
     return new Promise((resolve, reject) => {
-      this.open(name, args, signal).listen({ end: resolve, fail: reject });
+      this.openChannel(name, args, signal).listen({
+        end: (result) => resolve(result as ReturnType<Sent['calls'][Name]>),
+        fail: reject,
+      });
     });
   }
 
@@ -96,6 +103,21 @@ export class Link {
     if (this.closeReason) return;
     this.closeReason = serializeError(reason);
     for (const channel of [...this.channels.values()]) channel.receiveFail(this.closeReason);
+  }
+
+  private openChannel(name: string, args: unknown, signal?: AbortSignal): Channel {
+    const id = this.nextChannelId;
+    this.nextChannelId += 2;
+    const cancel = () => channel.cancel(new AbortError());
+    const channel = this.addChannel(id, () => signal?.removeEventListener('abort', cancel));
+    if (this.closeReason) {
+      channel.receiveFail(this.closeReason);
+      return channel;
+    }
+    this.sendFrame(FrameKind.open, id, name, args);
+    if (signal?.aborted) cancel();
+    else signal?.addEventListener('abort', cancel, { once: true });
+    return channel;
   }
 
   private addChannel(id: number, onClose?: () => void): Channel {

@@ -1,6 +1,10 @@
 import type { AgentProcessState } from '#common/agent';
 import type { AppUpdateEvent } from '#common/appUpdate';
-import type { ProfileWatcherErrorReport } from '#common/clusterEvents';
+import type {
+  ClusterLifecycleEvent,
+  ClusterStoreUpdate,
+  ProfileWatcherErrorReport,
+} from '#common/clusterEvents';
 import type { AppConfig } from '#common/config/appConfigSchema';
 import type { ConfigEntries, ConfigError } from '#common/config/configService';
 import type { DeepLinkParseResult } from '#common/deepLink';
@@ -8,6 +12,9 @@ import type { RendererAppStateField, RendererConfigKey } from '#common/rendererA
 import type { RuntimeSettings, Shell } from '#common/runtimeSettings';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { PtyCommand } from './ptyCommands';
+import type { ServiceCallArgs } from './serviceCalls';
+import type { ZeqdEventArgs } from './zeqdEvents';
 
 /**
  * Every message between the page and the main process, with its argument and its result. Both ends are derived from
@@ -19,6 +26,8 @@ export type ChildProcessAddresses = { zeq: string; shared: string };
 
 /** The page asks, the main process answers or fails. */
 export type Calls = {
+  /** The first call of each page; it is answered once the daemon's callbacks can reach that page. */
+  'start-bridge': () => void;
   'main-process-get-resolved-child-process-addresses': () => ChildProcessAddresses;
   'main-process-show-file-save-dialog': (filePath: string) => { canceled: boolean; filePath?: string };
   'main-process-save-text-to-file': (options: { text: string; defaultBasename: string }) => {
@@ -59,7 +68,8 @@ export type Notices = {
   'windows-manager-signal-user-interface-readiness': { success: boolean };
   TerminalContextMenuEventChannel: undefined;
   'config-service-set': { path: RendererConfigKey; value: AppConfig[RendererConfigKey] };
-  'file-storage-put': { key: RendererAppStateField; json: unknown };
+  /** The value comes as JSON text, which costs both ends less than the link's own form when it is large. */
+  'file-storage-put': { key: RendererAppStateField; json: string };
   log: { context: string; level: 'info' | 'warn' | 'error'; args: unknown[] };
 };
 
@@ -75,12 +85,36 @@ export type Pushes = {
   'mirror-update': Partial<Mirror>;
 };
 
+/** The main process asks, the page answers or fails. */
+export type PageCalls = {
+  /** The daemon calls back, and gets what the page answers. */
+  'zeqd-event': (event: ZeqdEventArgs) => object;
+};
+
+/** The page opens a channel with these arguments, and both halves go on talking over it. */
+export type Conversations = {
+  /** A gRPC call. Its messages cross in their protobuf encoding; the channel ends with a `ServiceCallEnd`. */
+  'service-call': ServiceCallArgs;
+  /** A terminal. First comes a `CreatedPtyProcess`, then its events in their protobuf encoding, both ways. */
+  'create-pty-process': PtyCommand;
+};
+
 /**
- * Streams of acknowledged messages. The page opens the channel; the main process sends over it and waits for each
- * acknowledgement.
+ * Streams of acknowledged messages, with what each message carries. The page opens the channel; the main process sends
+ * over it and waits for each acknowledgement.
  */
-export type AcknowledgedStream =
-  'main-process-init-cluster-store-subscription' | 'main-process-register-cluster-lifecycle-handler';
+export type AcknowledgedStreams = {
+  'main-process-init-cluster-store-subscription': ClusterStoreUpdate;
+  'main-process-register-cluster-lifecycle-handler': ClusterLifecycleEvent;
+};
+
+/** What goes from the page to the main process, and the other way. */
+export type FromPage = {
+  notices: Notices;
+  calls: Calls;
+  channels: Conversations & { [Name in keyof AcknowledgedStreams]: undefined };
+};
+export type FromMainProcess = { notices: Pushes; calls: PageCalls; channels: Record<never, never> };
 
 /**
  * What the page may read at any moment without waiting. It gets a copy when it connects, changes it together with

@@ -47,8 +47,6 @@ export enum PtyProcessCreationStatus {
 /** Which pseudo-terminal of Windows serves; the emulator has to know it, too. */
 export type WindowsPty = { useConpty: boolean; buildNumber: number };
 
-export const CREATE_PTY_PROCESS = 'create-pty-process';
-
 export type CreatedPtyProcess = {
   ptyId: string;
   creationStatus: PtyProcessCreationStatus;

@@ -1,11 +1,6 @@
 import type { MethodInfo, RpcMetadata, ServiceInfo } from '@protobuf-ts/runtime-rpc';
 
-/**
- * How a gRPC call crosses the link: a channel of this name, opened with these arguments. Its data are the messages
- * in their protobuf encoding, untouched by the main process; its result is how the call ended.
- */
-export const SERVICE_CALL = 'service-call';
-
+/** A gRPC call of the page. Its messages pass through the main process untouched. */
 export type ServiceCallArgs = {
   /** The service's full name, and the method as its schema names it. */
   service: string;
@@ -17,6 +12,7 @@ export type ServiceCallArgs = {
   waitForReady?: boolean;
 };
 
+/** How a call that succeeded has ended. */
 export type ServiceCallEnd = {
   headers: RpcMetadata;
   trailers: RpcMetadata;

@@ -1,6 +1,4 @@
-/** The daemon calls back: the main process opens this channel, the page answers it. */
-export const ZEQD_EVENT = 'zeqd-event';
-
+/** A callback of the daemon. */
 export type ZeqdEventArgs = {
   /** The name of the page's handler, such as `promptMFA`. */
   name: string;

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Logger } from '#common/logger';
 import { connectPage } from '#src/testing/connectPage';
 import { listenToAcknowledgedStream } from '../page/acknowledgedStream';
-import { AwaitableSender } from './awaitableSender';
+import type { AwaitableSender } from './awaitableSender';
 
 const stream = 'main-process-init-cluster-store-subscription';
 
@@ -16,7 +16,7 @@ beforeEach(() => {
 /** A page that listens, and the sender that the main process made of its channel. */
 async function connect(listener: (payload: unknown) => void | Promise<void>) {
   const senders: AwaitableSender<unknown>[] = [];
-  const connection = connectPage({ [stream]: (channel) => senders.push(new AwaitableSender(channel)) });
+  const connection = connectPage({ [stream]: (sender) => senders.push(sender) });
   const subscription = listenToAcknowledgedStream(connection.page, stream, listener);
   await vi.waitFor(() => expect(senders).toHaveLength(1));
   const [sender] = senders;

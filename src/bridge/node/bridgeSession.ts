@@ -1,5 +1,3 @@
-import type { IMessageType } from '@protobuf-ts/runtime';
-import type { MethodInfo } from '@protobuf-ts/runtime-rpc';
 import type { WebSocket } from 'ws';
 import type { ConfigService } from '#common/config/configService';
 import { isAbortError } from '#common/error';
@@ -11,15 +9,20 @@ import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_servic
 import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import { createGrpcClient, createTransport } from '#src/services/grpcClient';
 import type { BridgeCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
-import { loggingInterceptor, makeMethodLogger, OMITTED_METHODS } from '#src/services/zeqd/loggingInterceptor';
-import { START_BRIDGE } from '../link/bridgeStart';
+import { loggingInterceptor } from '#src/services/zeqd/loggingInterceptor';
 import type { Channel } from '../link/channel';
 import { Link } from '../link/link';
-import type { ChildProcessAddresses, Notices, Pushes } from '../link/messages';
-import { CREATE_PTY_PROCESS, type PtyCommand } from '../link/ptyCommands';
-import { SERVICE_CALL, type ServiceCallArgs } from '../link/serviceCalls';
-import { type ForwardedService, forwardServiceCall, type PassingCallLogger } from './forwardedCalls';
-import type { MainProcessHandlers } from './mainProcessHandlers';
+import type {
+  ChildProcessAddresses,
+  Conversations,
+  FromMainProcess,
+  Notices,
+  Pushes,
+} from '../link/messages';
+import { AwaitableSender } from './awaitableSender';
+import { createCallLogger } from './callLogger';
+import { type ForwardedService, forwardServiceCall } from './forwardedCalls';
+import type { CallHandlers, MainProcessHandlers } from './mainProcessHandlers';
 import { PtyService } from './pty/ptyService';
 import type { ZeqdEventsServer } from './zeqdEventsServer';
 
@@ -41,17 +44,28 @@ type Connections = {
   services: ForwardedService[];
 };
 
+type ConversationHandlers = {
+  [Name in keyof Conversations]: (args: Conversations[Name], channel: Channel) => Promise<void>;
+};
+
 /**
  * The main process's half of the bridge for one page load. It starts when the page connects and ends with the
  * connection, together with every call, terminal and port that it opened.
  */
 export class BridgeSession {
-  private readonly link: Link;
+  private readonly link: Link<FromMainProcess>;
   private readonly logger: LogSink;
   private readonly connections: Promise<Connections>;
   /** What `end` has to close, however far the session has got. */
   private readonly opened: { close(): void }[] = [];
   private readonly ending = new AbortController();
+  private readonly calls: CallHandlers;
+  private readonly conversations: ConversationHandlers = {
+    'service-call': async (args, channel) =>
+      forwardServiceCall((await this.connections).services, args, channel),
+    'create-pty-process': async (command, channel) =>
+      (await this.connections).ptyService.createPtyProcess(command, channel),
+  };
 
   constructor(
     private readonly socket: WebSocket,
@@ -59,6 +73,12 @@ export class BridgeSession {
     previousSessionEnded: Promise<void>,
   ) {
     this.logger = options.loggerService.createLogger('bridge');
+    this.calls = {
+      'start-bridge': async () => {
+        await this.connections;
+      },
+      ...options.handlers.calls,
+    };
     this.link = new Link(
       'node',
       { send: (frame) => socket.send(frame) },
@@ -160,20 +180,17 @@ export class BridgeSession {
 
   /** Answers what the page opens; whatever goes wrong is the answer. */
   private async answer(name: string, args: unknown, channel: Channel): Promise<void> {
-    const { calls, streams } = this.options.handlers;
+    const { calls, conversations } = this;
+    const { streams } = this.options.handlers;
     try {
-      if (name === START_BRIDGE) {
-        await this.connections;
-        channel.end();
-      } else if (name === SERVICE_CALL) {
-        forwardServiceCall((await this.connections).services, args as ServiceCallArgs, channel);
-      } else if (name === CREATE_PTY_PROCESS) {
-        await (await this.connections).ptyService.createPtyProcess(args as PtyCommand, channel);
-      } else if (isKeyOf(streams, name)) {
-        streams[name](channel);
-      } else if (isKeyOf(calls, name)) {
+      if (isKeyOf(calls, name)) {
         const handler = calls[name] as (args: unknown) => unknown;
         channel.end(await handler(args));
+      } else if (isKeyOf(conversations, name)) {
+        const handler = conversations[name] as (args: unknown, channel: Channel) => Promise<void>;
+        await handler(args, channel);
+      } else if (isKeyOf(streams, name)) {
+        streams[name](new AwaitableSender<unknown>(channel));
       } else {
         throw new Error(`The main process knows no message "${name}".`);
       }
@@ -191,26 +208,4 @@ export class BridgeSession {
 
 function isKeyOf<Table extends object>(table: Table, name: PropertyKey): name is keyof Table {
   return Object.hasOwn(table, name);
-}
-
-/** Logs forwarded calls as the main process's own clients log theirs. */
-function createCallLogger(logger: LogSink) {
-  return (method: MethodInfo): PassingCallLogger => {
-    const { logRequest, logResponse, logError } = makeMethodLogger(logger, method);
-    if (OMITTED_METHODS.has(method.name)) return { logRequest() {}, logResponse() {}, logError };
-    const logMessage =
-      (type: IMessageType<object>, log: (message: object) => void) => (bytes: Uint8Array) => {
-        try {
-          log(type.fromBinary(bytes));
-        } catch (error) {
-          // The page can't read it either, and says so.
-          logError(error);
-        }
-      };
-    return {
-      logRequest: logMessage(method.I, logRequest),
-      logResponse: logMessage(method.O, logResponse),
-      logError,
-    };
-  };
 }

@@ -1,14 +1,19 @@
-import type { Channel } from '../link/channel';
-import type { AcknowledgedStream, Calls, Mirror, Notices } from '../link/messages';
+import type { AcknowledgedStreams, Calls, Mirror, Notices } from '../link/messages';
+import type { AwaitableSender } from './awaitableSender';
+
+export type CallHandlers = {
+  [Name in keyof Calls]: (
+    ...args: Parameters<Calls[Name]>
+  ) => ReturnType<Calls[Name]> | Promise<ReturnType<Calls[Name]>>;
+};
 
 /** What the main process does on each message of the page. A handler's failure reaches the page as a record. */
 export type MainProcessHandlers = {
-  calls: {
-    [Name in keyof Calls]: (
-      ...args: Parameters<Calls[Name]>
-    ) => ReturnType<Calls[Name]> | Promise<ReturnType<Calls[Name]>>;
-  };
+  /** The bridge itself answers the first one. */
+  calls: Omit<CallHandlers, 'start-bridge'>;
   notices: { [Name in Exclude<keyof Notices, 'log'>]: (args: Notices[Name]) => void };
-  streams: { [Name in AcknowledgedStream]: (channel: Channel) => void };
+  streams: {
+    [Name in keyof AcknowledgedStreams]: (sender: AwaitableSender<AcknowledgedStreams[Name]>) => void;
+  };
   readMirror(): Mirror;
 };

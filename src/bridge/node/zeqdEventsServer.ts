@@ -9,7 +9,10 @@ import { anyMessageSize } from '#src/services/grpcClient';
 import type { BridgeCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
 import type { Link } from '../link/link';
-import { isDismissedByUser, ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
+import type { FromMainProcess } from '../link/messages';
+import { isDismissedByUser } from '../link/zeqdEvents';
+
+type PageLink = Link<FromMainProcess>;
 
 /** How long the daemon may take to reach the server. */
 const INTRODUCTION_TIMEOUT_MS = 15_000;
@@ -38,8 +41,8 @@ export class ZeqdEventsServer {
   private readonly server = new Server(anyMessageSize);
   private address: string | undefined;
   private isIntroduced = false;
-  private page: Link | undefined;
-  private readonly events = new EventEmitter<{ page: [Link] }>();
+  private page: PageLink | undefined;
+  private readonly events = new EventEmitter<{ page: [PageLink] }>();
 
   constructor(private readonly options: ZeqdEventsServerOptions) {
     const handlers = ZeqdEventsService.methods.map((method) => [
@@ -51,7 +54,7 @@ export class ZeqdEventsServer {
   }
 
   /** From now on this page answers, until its link is closed. */
-  connectPage(page: Link): void {
+  connectPage(page: PageLink): void {
     this.page = page;
     this.events.emit('page', page);
   }
@@ -109,14 +112,13 @@ export class ZeqdEventsServer {
         answer(...args);
       };
 
-      let page: Link | undefined;
+      let page: PageLink | undefined;
       try {
-        const args: ZeqdEventArgs = { name, request };
         page = await this.findPage(name, signal);
-        const response = await page.call(ZEQD_EVENT, args, signal);
+        const response = await page.call('zeqd-event', { name, request }, signal);
         if (signal.aborted) return;
-        reply(null, responseType.create(response as object));
-        logger.info(`replied to ${name}`, filterSensitiveProperties(response as object));
+        reply(null, responseType.create(response));
+        logger.info(`replied to ${name}`, filterSensitiveProperties(response));
       } catch (failure) {
         if (signal.aborted) return;
         const error = { code: getStatus(failure, page), details: (failure as Error).message };
@@ -126,7 +128,7 @@ export class ZeqdEventsServer {
     };
   }
 
-  private async findPage(eventName: string, signal: AbortSignal): Promise<Link> {
+  private async findPage(eventName: string, signal: AbortSignal): Promise<PageLink> {
     if (this.page && !this.page.isClosed) return this.page;
     if (EVENTS_WITHOUT_QUESTION.has(eventName)) throw new Error('The window is closed.');
     const nextPage = once(this.events, 'page', { signal });
@@ -136,7 +138,7 @@ export class ZeqdEventsServer {
 }
 
 /** Nobody has answered when the page was missing or went away. */
-function getStatus(failure: unknown, page: Link | undefined): status {
+function getStatus(failure: unknown, page: PageLink | undefined): status {
   if (!page || page.isClosed) return status.UNAVAILABLE;
   return isDismissedByUser(failure) ? status.ABORTED : status.UNKNOWN;
 }

@@ -2,7 +2,7 @@ import { Logger } from '#common/logger';
 import { serializeError } from '#common/serializedError';
 import { isDataMessage, type MessageAck } from '../link/acknowledgedMessages';
 import type { Link } from '../link/link';
-import type { AcknowledgedStream } from '../link/messages';
+import type { AcknowledgedStreams, FromPage } from '../link/messages';
 
 const logger = new Logger('MainProcessClient');
 
@@ -10,10 +10,10 @@ const logger = new Logger('MainProcessClient');
  * Opens a stream on which the main process waits until each message has been processed here. A failure of the
  * listener goes back with the acknowledgement.
  */
-export function listenToAcknowledgedStream(
-  link: Link,
-  name: AcknowledgedStream,
-  listener: (payload: unknown) => void | Promise<void>,
+export function listenToAcknowledgedStream<Name extends keyof AcknowledgedStreams>(
+  link: Link<FromPage>,
+  name: Name,
+  listener: (payload: AcknowledgedStreams[Name]) => void | Promise<void>,
 ): { cleanup: () => void } {
   const channel = link.open(name);
 
@@ -24,7 +24,7 @@ export function listenToAcknowledgedStream(
     }
     const ack: MessageAck = { type: 'ack', id: message.id };
     try {
-      await listener(message.payload);
+      await listener(message.payload as AcknowledgedStreams[Name]);
     } catch (error) {
       ack.error = serializeError(error);
     }

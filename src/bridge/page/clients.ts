@@ -3,7 +3,7 @@ import type { IDoreServiceClient } from '#gen/varnek/lib/orvane/dore/v1/dore_ser
 import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { Link } from '../link/link';
-import type { Mirror } from '../link/messages';
+import type { FromPage, Mirror } from '../link/messages';
 import type { BridgeGlobals } from './bridgeGlobals';
 import { createMainProcessClient } from './mainProcessClient';
 import type { PageMessages } from './pageMessages';
@@ -13,7 +13,7 @@ import { createServiceClient } from './serviceClient';
 
 type Clients = Omit<BridgeGlobals, 'setupZeqdEventContextBridgeService'>;
 
-export function createClients(link: Link, messages: PageMessages, mirror: Mirror): Clients {
+export function createClients(link: Link<FromPage>, messages: PageMessages, mirror: Mirror): Clients {
   return {
     mainProcessClient: createMainProcessClient(link, messages, mirror),
     zeqClient: {

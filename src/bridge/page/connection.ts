@@ -1,4 +1,5 @@
 import { Link, type LinkHandler } from '../link/link';
+import type { FromPage } from '../link/messages';
 
 /** What the page's half needs of a WebSocket; those of browsers and of Node both have it. */
 export type PageSocket = {
@@ -11,11 +12,11 @@ export type PageSocket = {
 };
 
 /** Speaks with the main process over the page's one connection. What is sent before it is open waits. */
-export function connect(socket: PageSocket, handler: LinkHandler): Link {
+export function connect(socket: PageSocket, handler: LinkHandler): Link<FromPage> {
   socket.binaryType = 'arraybuffer';
   const waiting: Uint8Array<ArrayBuffer>[] = [];
 
-  const link = new Link(
+  const link = new Link<FromPage>(
     'page',
     {
       send(frame) {

@@ -1,10 +1,16 @@
 import type { AgentProcessState } from '#common/agent';
-import type { ClusterLifecycleEvent, ClusterStoreUpdate } from '#common/clusterEvents';
 import type { RendererAppStateField, RendererConfigService } from '#common/rendererAccess';
 import type { Shell } from '#common/runtimeSettings';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
 import type { Link } from '../link/link';
-import type { Calls, Mirror, Pushes, TabContextMenuCapabilities } from '../link/messages';
+import type {
+  AcknowledgedStreams,
+  Calls,
+  FromPage,
+  Mirror,
+  Pushes,
+  TabContextMenuCapabilities,
+} from '../link/messages';
 import { listenToAcknowledgedStream } from './acknowledgedStream';
 import type { PageMessages } from './pageMessages';
 
@@ -29,7 +35,7 @@ type TabContextMenuOptions = TabContextMenuCapabilities & {
  * The interface's view of the main process. Reads answer at once from the mirror; every function works when taken
  * off the object.
  */
-export function createMainProcessClient(link: Link, messages: PageMessages, mirror: Mirror) {
+export function createMainProcessClient(link: Link<FromPage>, messages: PageMessages, mirror: Mirror) {
   const call =
     <Name extends keyof Calls>(name: Name) =>
     (...args: Parameters<Calls[Name]>) =>
@@ -38,6 +44,10 @@ export function createMainProcessClient(link: Link, messages: PageMessages, mirr
     <Name extends keyof Pushes>(name: Name) =>
     (listener: (args: Pushes[Name]) => void) =>
       messages.subscribe(name, listener);
+  const acknowledgedStream =
+    <Name extends keyof AcknowledgedStreams>(name: Name) =>
+    (listener: (payload: AcknowledgedStreams[Name]) => void | Promise<void>) =>
+      listenToAcknowledgedStream(link, name, listener);
 
   return {
     subscribeToNativeThemeUpdate: subscription('renderer-native-theme-update'),
@@ -84,20 +94,14 @@ export function createMainProcessClient(link: Link, messages: PageMessages, mirr
     subscribeToAppUpdateEvents: subscription('renderer-app-update-event'),
     subscribeToOpenAppUpdateDialog: subscription('renderer-open-app-update-dialog'),
     subscribeToIsInBackgroundMode: subscription('renderer-is-in-background-mode'),
-    subscribeToClusterStore: (listener: (update: ClusterStoreUpdate) => void | Promise<void>) =>
-      listenToAcknowledgedStream(link, 'main-process-init-cluster-store-subscription', (payload) =>
-        listener(payload as ClusterStoreUpdate),
-      ),
+    subscribeToClusterStore: acknowledgedStream('main-process-init-cluster-store-subscription'),
     addCluster: call('main-process-add-cluster'),
     syncRootClusters: call('main-process-sync-root-clusters'),
     syncCluster: (clusterUri: ClusterUri) => messages.call('main-process-sync-cluster', { clusterUri }),
     logout: (clusterUri: RootClusterUri) => messages.call('main-process-logout', { clusterUri }),
     forgetCluster: (clusterUri: RootClusterUri) =>
       messages.call('main-process-forget-cluster', { clusterUri }),
-    registerClusterLifecycleHandler: (listener: (event: ClusterLifecycleEvent) => void | Promise<void>) =>
-      listenToAcknowledgedStream(link, 'main-process-register-cluster-lifecycle-handler', (payload) =>
-        listener(payload as ClusterLifecycleEvent),
-      ),
+    registerClusterLifecycleHandler: acknowledgedStream('main-process-register-cluster-lifecycle-handler'),
     subscribeToProfileWatcherErrors: subscription('renderer-profile-watcher-error'),
   };
 }
@@ -146,7 +150,7 @@ function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
     get: (key?: string): unknown => (key ? mirror.appState[key] : mirror.appState),
     put(key: RendererAppStateField, json: unknown): void {
       mirror.appState = { ...mirror.appState, [key]: json };
-      messages.notify('file-storage-put', { key, json });
+      messages.notify('file-storage-put', { key, json: JSON.stringify(json) });
     },
     write: () => messages.call('file-storage-write'),
     getFilePath: () => mirror.appStateFile.path,

@@ -1,7 +1,6 @@
 import type { LoggerService } from '#common/logger';
-import { START_BRIDGE } from '../link/bridgeStart';
-import type { Mirror, Pushes } from '../link/messages';
-import { ZEQD_EVENT, type ZeqdEventArgs } from '../link/zeqdEvents';
+import type { Mirror, PageCalls, Pushes } from '../link/messages';
+import type { ZeqdEventArgs } from '../link/zeqdEvents';
 import type { BridgeGlobals } from './bridgeGlobals';
 import { connect, type PageSocket } from './connection';
 import { createPageLoggerService } from './loggerService';
@@ -19,8 +18,12 @@ export function createPageBridge(socket: PageSocket): PageBridge {
   const link = connect(socket, {
     message: (name, args) => messages.receive(name as keyof Pushes, args),
     channel(name, args, channel) {
-      if (name === ZEQD_EVENT) void zeqdEvents.receive(args as ZeqdEventArgs, channel);
-      else channel.fail(new Error(`The page knows no message "${name}".`));
+      switch (name as keyof PageCalls) {
+        case 'zeqd-event':
+          return void zeqdEvents.receive(args as ZeqdEventArgs, channel);
+        default:
+          channel.fail(new Error(`The page knows no message "${name}".`));
+      }
     },
   });
   const messages = new PageMessages(link);
@@ -28,7 +31,7 @@ export function createPageBridge(socket: PageSocket): PageBridge {
   const mirror = receiveMirror(messages);
 
   async function createBridgeGlobals(): Promise<BridgeGlobals> {
-    const [{ createClients }] = await Promise.all([import('./clients'), link.call(START_BRIDGE)]);
+    const [{ createClients }] = await Promise.all([import('./clients'), link.call('start-bridge')]);
     return {
       ...createClients(link, messages, await mirror),
       setupZeqdEventContextBridgeService: zeqdEvents.install,

@@ -1,13 +1,13 @@
 import { AbortError } from '#common/error';
 import type { SerializedError } from '#common/serializedError';
 import type { Link } from '../link/link';
-import type { Calls, Notices, Pushes } from '../link/messages';
+import type { Calls, FromPage, Notices, Pushes } from '../link/messages';
 
 /** The page's end of the messages: calls, notices, and the listeners of pushes. */
 export class PageMessages {
   private readonly listeners = new Map<string, Set<(args: unknown) => void>>();
 
-  constructor(private readonly link: Link) {}
+  constructor(private readonly link: Link<FromPage>) {}
 
   /**
    * Fails with the main process's error as the record that crossed, but for a cancellation: that becomes a real
@@ -18,7 +18,7 @@ export class PageMessages {
     ...args: Parameters<Calls[Name]>
   ): Promise<ReturnType<Calls[Name]>> {
     try {
-      return (await this.link.call(name, args[0])) as ReturnType<Calls[Name]>;
+      return await this.link.call(name, args[0]);
     } catch (error) {
       const { name: errorName, message } = error as SerializedError;
       throw errorName === 'AbortError' ? new AbortError(message) : error;

@@ -10,12 +10,12 @@ import {
 import type { IPtyHostServiceClient } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.client';
 import type { Channel } from '../link/channel';
 import type { Link } from '../link/link';
-import {
-  CREATE_PTY_PROCESS,
-  type CreatedPtyProcess,
-  type PtyCommand,
-  type PtyProcessCreationStatus,
-  type WindowsPty,
+import type { FromPage } from '../link/messages';
+import type {
+  CreatedPtyProcess,
+  PtyCommand,
+  PtyProcessCreationStatus,
+  WindowsPty,
 } from '../link/ptyCommands';
 import { createServiceClient } from './serviceClient';
 
@@ -30,13 +30,13 @@ export type PtyProcessCreation = {
   windowsPty?: WindowsPty;
 };
 
-export function createPtyServiceClient(link: Link): PtyServiceClient {
+export function createPtyServiceClient(link: Link<FromPage>): PtyServiceClient {
   const ptyHost = createServiceClient<IPtyHostServiceClient>(link, PtyHostService);
 
   return {
     createPtyProcess: (command) =>
       new Promise((resolve, reject) => {
-        const channel = link.open(CREATE_PTY_PROCESS, command);
+        const channel = link.open('create-pty-process', command);
         channel.listen({
           data(created) {
             const { ptyId, ...creation } = created as CreatedPtyProcess;

@@ -9,7 +9,8 @@ import type {
 import type { SerializedError } from '#common/serializedError';
 import type { Channel } from '../link/channel';
 import type { Link } from '../link/link';
-import { SERVICE_CALL, type ServiceCallArgs, type ServiceCallEnd } from '../link/serviceCalls';
+import type { FromPage } from '../link/messages';
+import type { ServiceCallArgs, ServiceCallEnd } from '../link/serviceCalls';
 
 export type CallOptions = {
   abort?: AbortSignal;
@@ -59,12 +60,15 @@ type AnyFunction = (...args: never[]) => unknown;
  * Makes the client of a service whose calls the main process forwards. Failures arrive as serialised records that
  * keep the call's `code` and `meta`.
  */
-export function createServiceClient<Generated>(link: Link, service: ServiceInfo): ServiceClient<Generated> {
+export function createServiceClient<Generated>(
+  link: Link<FromPage>,
+  service: ServiceInfo,
+): ServiceClient<Generated> {
   const methods = service.methods.map((method) => [method.localName, createMethod(link, method)]);
   return Object.fromEntries(methods);
 }
 
-function createMethod(link: Link, method: MethodInfo) {
+function createMethod(link: Link<FromPage>, method: MethodInfo) {
   if (method.clientStreaming) {
     return (options?: CallOptions) => {
       const channel = openCall(link, method, options);
@@ -93,14 +97,14 @@ function createMethod(link: Link, method: MethodInfo) {
     });
 }
 
-function openCall(link: Link, method: MethodInfo, options: CallOptions = {}): Channel {
+function openCall(link: Link<FromPage>, method: MethodInfo, options: CallOptions = {}): Channel {
   const args: ServiceCallArgs = {
     service: method.service.typeName,
     method: method.name,
     meta: options.meta,
     timeout: options.timeout,
   };
-  return link.open(SERVICE_CALL, args, options.abort);
+  return link.open('service-call', args, options.abort);
 }
 
 function sendOnlyRequest(channel: Channel, method: MethodInfo, request: object): void {

@@ -8,7 +8,6 @@ import { Logger } from '#common/logger';
 import type { RootClusterUri } from '#common/uri/routing';
 import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import { AwaitableSender } from '#src/bridge/node/awaitableSender';
 import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
 import { connectPage } from '#src/testing/connectPage';
 import { TestHome } from '../../../demo/testing/zeq';
@@ -61,10 +60,8 @@ type Page = ReturnType<typeof openPage>;
 
 function openPage(handleEvent: (event: ClusterLifecycleEvent) => unknown = () => {}) {
   const { page, close } = connectPage({
-    'main-process-init-cluster-store-subscription': (channel) =>
-      store.registerSender(new AwaitableSender(channel)),
-    'main-process-register-cluster-lifecycle-handler': (channel) =>
-      manager.setRendererEventHandler(new AwaitableSender(channel)),
+    'main-process-init-cluster-store-subscription': (sender) => store.registerSender(sender),
+    'main-process-register-cluster-lifecycle-handler': (sender) => manager.setRendererEventHandler(sender),
   });
   const maps: ClusterMap[] = [];
   const events: [ClusterLifecycleEvent['op'], string, string | undefined][] = [];
@@ -229,7 +226,7 @@ test('a page that refuses its part of a logout keeps the user logged in', async 
 test('a page may exchange its handler of events for another one', async () => {
   const stream = 'main-process-register-cluster-lifecycle-handler';
   const { page } = connectPage({
-    [stream]: (channel) => manager.setRendererEventHandler(new AwaitableSender(channel)),
+    [stream]: (sender) => manager.setRendererEventHandler(sender),
   });
   const [first, second] = [vi.fn(), vi.fn()];
   listenToAcknowledgedStream(page, stream, first).cleanup();
@@ -267,8 +264,7 @@ test('clusters that are read again reach the page in one change, in the order of
 describe('a page that does not apply an update', () => {
   test('is reported to the user, and the change itself holds', async () => {
     const { page } = connectPage({
-      'main-process-init-cluster-store-subscription': (channel) =>
-        store.registerSender(new AwaitableSender(channel)),
+      'main-process-init-cluster-store-subscription': (sender) => store.registerSender(sender),
     });
     listenToAcknowledgedStream(page, 'main-process-init-cluster-store-subscription', () => {
       throw new Error('out of step');

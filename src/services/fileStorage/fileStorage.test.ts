@@ -38,6 +38,17 @@ test('changes within two seconds of each other give one write of the newest stat
   );
 });
 
+test('changes that never pause are written all the same', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  const storage = create({ debounceWrites: true });
+  for (let second = 0; second <= 10; second++) {
+    storage.put('state', second);
+    vi.advanceTimersByTime(1000);
+  }
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(readFile()).not.toBe('{}'));
+});
+
 test('a write on demand does not wait for the pause, and the delayed one does not follow', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const storage = create({ debounceWrites: true });

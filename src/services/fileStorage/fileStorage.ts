@@ -2,15 +2,18 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { ensureError, isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
+import { replaceFile } from '#src/system/replaceFile';
 
 const WRITE_DELAY_MS = 2000;
+/** Changes that never pause may not keep the file old for longer: a killed process would lose all of them. */
+const LONGEST_WRITE_DELAY_MS = 10_000;
 
 type State = Record<string, unknown>;
 type Change = (content: State) => State;
 
 export type FileStorageOptions = {
   filePath: string;
-  /** Writes the file only once changes have paused for two seconds. */
+  /** Writes the file only once changes have paused for two seconds, or have gone on for ten. */
   debounceWrites: boolean;
   /**
    * For a file that the user edits: one that could not be loaded stays as it is, and every change is ignored. Without
@@ -54,19 +57,27 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   /** What the user's own file doesn't hold yet, for instance because the disk is full. */
   const pendingChanges: Change[] = [];
   let scheduledWrite: NodeJS.Timeout | undefined;
+  let unwrittenSince: number | undefined;
   let lastWrite = Promise.resolve();
 
   function update(change: Change): void {
     if (discardsUpdates) return;
     state = change(state);
     if (discardUpdatesOnLoadError) pendingChanges.push(change);
+    if (!debounceWrites) {
+      void write();
+      return;
+    }
     clearTimeout(scheduledWrite);
-    if (debounceWrites) scheduledWrite = setTimeout(write, WRITE_DELAY_MS);
-    else void write();
+    const now = performance.now();
+    unwrittenSince ??= now;
+    const longestDelay = unwrittenSince + LONGEST_WRITE_DELAY_MS - now;
+    scheduledWrite = setTimeout(write, Math.min(WRITE_DELAY_MS, longestDelay));
   }
 
   function write(): Promise<void> {
     clearTimeout(scheduledWrite);
+    unwrittenSince = undefined;
     lastWrite = lastWrite.then(async () => {
       try {
         await (discardUpdatesOnLoadError ? writePendingChanges() : writeState());
@@ -80,7 +91,7 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   async function writeState(): Promise<void> {
     if (holdsDamagedFile) await putAside(filePath);
     holdsDamagedFile = false;
-    await replaceFile(filePath, toText(state));
+    await save(filePath, toText(state));
   }
 
   /** The user's own file keeps what else was written there since it was read. */
@@ -88,7 +99,7 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
     const { length } = pendingChanges;
     if (length === 0) return;
     const content = pendingChanges.reduce((result, change) => change(result), load(filePath));
-    await replaceFile(filePath, toText(content));
+    await save(filePath, toText(content));
     pendingChanges.splice(0, length);
   }
 
@@ -150,11 +161,9 @@ async function putAside(filePath: string): Promise<void> {
   }
 }
 
-/** Leaves the old or the new content, never a part of it, and follows a link that the user has put in place. */
-async function replaceFile(filePath: string, text: string): Promise<void> {
+/** Keeps the file's mode, and a link that the user has put in its place. */
+async function save(filePath: string, text: string): Promise<void> {
   const target = await fs.promises.realpath(filePath).catch(() => filePath);
-  const temporaryPath = `${target}.tmp`;
   const { mode } = await fs.promises.stat(target).catch(() => ({ mode: undefined }));
-  await fs.promises.writeFile(temporaryPath, text, { flush: true, mode });
-  await fs.promises.rename(temporaryPath, target);
+  await replaceFile(target, text, { mode });
 }

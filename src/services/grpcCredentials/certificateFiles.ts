@@ -1,6 +1,7 @@
 import fs from 'node:fs';
 import path from 'node:path';
 import { isErrnoException } from '#common/error';
+import { replaceFile } from '#src/system/replaceFile';
 import { type KeyPair, makeCert } from './certificate';
 
 /** The certificate that each process publishes in the certificates directory. */
@@ -14,9 +15,7 @@ export enum GrpcCertName {
 /** Makes a key pair for this process and publishes its certificate; the file appears with its full content. */
 export async function generateAndSaveGrpcCert(certsDir: string, fileName: GrpcCertName): Promise<KeyPair> {
   const keyPair = await makeCert('localhost', 365);
-  const filePath = path.join(certsDir, fileName);
-  await fs.promises.writeFile(`${filePath}.tmp`, keyPair.cert);
-  await fs.promises.rename(`${filePath}.tmp`, filePath);
+  await replaceFile(path.join(certsDir, fileName), keyPair.cert);
   return keyPair;
 }
 

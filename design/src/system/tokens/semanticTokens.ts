@@ -1,9 +1,7 @@
-import { defineSemanticTokens } from '@chakra-ui/react';
-
 const steps = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 950] as const;
 
 /** Tokens that the package's recipes need beside the semantic colours of the theme. */
-export const semanticTokens = defineSemanticTokens({
+export const semanticTokens = {
   colors: {
     /** An overlay that darkens in the light mode and lightens in the dark mode. */
     alpha: Object.fromEntries(
@@ -18,4 +16,4 @@ export const semanticTokens = defineSemanticTokens({
     l2: { value: '{radii.sm}' },
     l3: { value: '{radii.md}' },
   },
-});
+};

@@ -1,9 +1,7 @@
-import './ubuntu.css';
-import { Global } from '@emotion/react';
 import { theme } from './theme';
 
 /** The base style of a page. It lies in the style system's base layer, so that every widget's own style wins. */
-const styles = {
+export const globalStyle = {
   '@layer base': {
     html: {
       fontFamily: theme.font,
@@ -22,7 +20,3 @@ const styles = {
     'b, strong': { fontWeight: theme.fontWeights.bold },
   },
 };
-
-export function GlobalStyle() {
-  return <Global styles={styles} />;
-}

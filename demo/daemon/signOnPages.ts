@@ -1,0 +1,76 @@
+import { once } from 'node:events';
+import { createServer, type IncomingMessage } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { text } from 'node:stream/consumers';
+import type { SignOn } from './signOns';
+
+/** Serves the page of each waiting login to this computer, and gives the address that their paths follow. */
+export async function serveSignOnPages(findSignOn: (path: string) => SignOn | undefined): Promise<string> {
+  const server = createServer(async (request, response) => {
+    const signOn = findSignOn(request.url ?? '');
+    const content = signOn ? await answer(request, signOn, origin) : gone;
+    response.writeHead(200, {
+      'Content-Type': 'text/html; charset=utf-8',
+      'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'none'",
+    });
+    response.end(render(content));
+  });
+  await once(server.listen(0, '127.0.0.1'), 'listening');
+  const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  return origin;
+}
+
+type Content = { title: string; body: string };
+
+const gone: Content = {
+  title: 'No login waits here',
+  body: '<p>It has ended, or it was cancelled. Start it again in Varnek Lumio.</p>',
+};
+
+async function answer(request: IncomingMessage, signOn: SignOn, origin: string): Promise<Content> {
+  // Forms of other web pages can be sent here, too.
+  if (request.method !== 'POST' || request.headers.origin !== origin) return offerUsers(signOn);
+
+  const name = new URLSearchParams(await text(request)).get('user');
+  const user = usersOf(signOn).find((user) => user.name === name);
+  if (!user) {
+    signOn.refuse();
+    return { title: 'Refused', body: '<p>Varnek Lumio shows what a refused login looks like.</p>' };
+  }
+  signOn.finish(user);
+  return {
+    title: `You are ${user.fullName}`,
+    body: '<p>Go back to Varnek Lumio. You can close this page.</p>',
+  };
+}
+
+function offerUsers(signOn: SignOn): Content {
+  const buttons = usersOf(signOn).map(
+    ({ name, fullName, job }) => `<button name="user" value="${name}"><b>${fullName}</b><br>${job}</button>`,
+  );
+  return {
+    title: `Log in to ${signOn.cluster.name}`,
+    body: `<p>This page stands in for ${signOn.provider.displayName}. Who are you?</p>
+      <form method="post">${buttons.join('')}<button name="user" value="">Refuse the login</button></form>`,
+  };
+}
+
+function usersOf({ cluster }: SignOn) {
+  return cluster.users.filter((user) => user.account === 'sso');
+}
+
+function render({ title, body }: Content): string {
+  return `<!doctype html>
+<html lang="en">
+  <meta name="viewport" content="width=device-width">
+  <title>${title}</title>
+  <style>
+    :root { color-scheme: light dark; font: 16px / 1.5 system-ui, sans-serif }
+    body { max-width: 24rem; margin: 15vh auto; padding: 0 1rem }
+    h1 { font-size: 1.5rem }
+    button { display: block; width: 100%; margin: .5rem 0; padding: .75rem 1rem; font: inherit; text-align: left }
+  </style>
+  <h1>${title}</h1>
+  ${body}
+</html>`;
+}

@@ -1,0 +1,15 @@
+import { lazy, type ReactNode, Suspense } from 'react';
+
+const SystemProvider = lazy(async () => ({ default: (await import('./SystemProvider')).SystemProvider }));
+
+/**
+ * Surrounds each view that has system components, and loads the component library with the first of them. The view
+ * itself is loaded with React's `lazy`, or else the library would delay the start of the application all the same.
+ */
+export function LazySystemProvider({ children }: { children?: ReactNode }) {
+  return (
+    <Suspense>
+      <SystemProvider>{children}</SystemProvider>
+    </Suspense>
+  );
+}

@@ -1,0 +1,22 @@
+import { rename, rm, writeFile } from 'node:fs/promises';
+
+type ReplaceFileOptions = {
+  mode?: number;
+  /** Where the new content is written first. Whoever shares the file with other writers takes a name of its own. */
+  draftPath?: string;
+};
+
+/** Writes a file aside and renames it: whoever reads it finds the old or the new content, never a part of it. */
+export async function replaceFile(
+  filePath: string,
+  content: string | Uint8Array,
+  { mode, draftPath = `${filePath}.tmp` }: ReplaceFileOptions = {},
+): Promise<void> {
+  try {
+    await writeFile(draftPath, content, { flush: true, mode });
+    await rename(draftPath, filePath);
+  } catch (error) {
+    await rm(draftPath, { force: true }).catch(() => {});
+    throw error;
+  }
+}
