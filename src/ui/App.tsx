@@ -3,6 +3,7 @@ import { AppInitializer } from './AppInitializer/AppInitializer';
 import { CatchError } from './CatchError';
 import { DeepLinks } from './DeepLinks';
 import { AppContextProvider } from './hooks/useAppContext';
+import { ResourcesContextProvider } from './hooks/useResourcesContext';
 import { queryClient } from './queryClient';
 import { StyledApp } from './StyledApp';
 import type { AppContext } from './services/appContext';
@@ -16,12 +17,14 @@ export function App({ ctx }: { ctx: AppContext }) {
       <StyledApp>
         <AppContextProvider value={ctx}>
           <QueryClientProvider client={queryClient}>
-            <ThemeProvider>
-              <ConnectionsContextProvider>
-                <DeepLinks />
-                <AppInitializer />
-              </ConnectionsContextProvider>
-            </ThemeProvider>
+            <ResourcesContextProvider>
+              <ThemeProvider>
+                <ConnectionsContextProvider>
+                  <DeepLinks />
+                  <AppInitializer />
+                </ConnectionsContextProvider>
+              </ThemeProvider>
+            </ResourcesContextProvider>
           </QueryClientProvider>
         </AppContextProvider>
       </StyledApp>

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, lazy } from 'react';
 import type { DocumentKind, DocumentOfKind } from '../services/documents/document';
 
 export type DocumentViewProps<Kind extends DocumentKind> = {
@@ -10,4 +10,6 @@ export type DocumentViewProps<Kind extends DocumentKind> = {
 type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<Kind>> };
 
 /** The view of each kind of tab. Views are loaded when the first tab of their kind is drawn. */
-export const documentViews: DocumentViews = {};
+export const documentViews: DocumentViews = {
+  'doc.cluster': lazy(() => import('../DocumentCluster/DocumentCluster')),
+};

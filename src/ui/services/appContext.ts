@@ -23,6 +23,7 @@ import { StatePersistenceService } from './state/statePersistenceService';
 import { FileTransferService } from './terminals/fileTransferService';
 import { TerminalsService } from './terminals/terminalsService';
 import { UsageService } from './usage/usageService';
+import { UserPreferencesService } from './userPreferences/userPreferencesService';
 import { WorkspacesService } from './workspaces/workspacesService';
 
 type UnexpectedDoreShutdownListener = (request: ReportUnexpectedDoreShutdownRequest) => void;
@@ -40,6 +41,7 @@ export class AppContext {
   readonly usageService: UsageService;
   readonly fileTransferService: FileTransferService;
   readonly resourcesService: ResourcesService;
+  readonly userPreferencesService: UserPreferencesService;
   readonly statePersistenceService: StatePersistenceService;
   readonly modalsService: ModalsService;
   readonly clustersService: ClustersService;
@@ -82,6 +84,7 @@ export class AppContext {
     this.usageService = usage;
     this.fileTransferService = new FileTransferService(zeqd, usage);
     this.resourcesService = new ResourcesService(zeqd);
+    this.userPreferencesService = new UserPreferencesService(this);
     this.statePersistenceService = state;
     this.modalsService = modals;
     this.clustersService = clusters;

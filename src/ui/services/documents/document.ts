@@ -82,7 +82,7 @@ export type DocumentClusterQueryParams = {
 };
 
 /** The kinds as the daemon's listing names them. */
-export type DocumentClusterResourceKind = 'node' | 'app' | 'kube_cluster' | 'db' | 'windows_desktop';
+export type DocumentClusterResourceKind = 'node' | 'app' | 'kube_cluster' | 'db' | 'windows_desktop' | 'mcp';
 
 export interface DocumentTerminalShell extends Base, ClusterIds {
   kind: 'doc.terminal_shell';

@@ -1,0 +1,116 @@
+import { useCallback, useEffect, useMemo } from 'react';
+import { DefaultTab } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import {
+  type AvailableKind,
+  type ResourceListParams,
+  type SharedResource,
+  UnifiedResources,
+} from '#shared/components/UnifiedResources';
+import { useUnifiedResourcesFetch } from '#shared/hooks/useKeyBasedPagination';
+import type { FetchPage } from '#shared/libs/keyBasedPagination';
+import { useAppContext } from '../hooks/useAppContext';
+import { useResourcesContext } from '../hooks/useResourcesContext';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import type { DocumentCluster } from '../services/documents/document';
+import { retryWithRelogin } from '../services/login/retryWithRelogin';
+import type { UnifiedResource } from '../services/resources/unifiedResource';
+import { toListParams, toQueryParams } from './listingRequest';
+import { mapToSharedResource } from './mapToSharedResource';
+import { useClusterPreferences } from './useClusterPreferences';
+import { useNoResourcesContent } from './useNoResourcesContent';
+
+const availableKinds: AvailableKind[] = [
+  { kind: 'node' },
+  { kind: 'app' },
+  { kind: 'db' },
+  { kind: 'kube_cluster' },
+  { kind: 'windows_desktop' },
+  { kind: 'mcp' },
+];
+
+/** Turns what the tab and the user have chosen into a listing. Each choice starts a new one from its first page. */
+export function ClusterResources({ doc }: { doc: DocumentCluster }) {
+  const preferences = useClusterPreferences(doc.clusterUri);
+  const pinnedOnly = preferences.unifiedResourcePreferences.defaultTab === DefaultTab.PINNED;
+  const key = JSON.stringify([doc.queryParams, pinnedOnly]);
+  return <Listing key={key} doc={doc} preferences={preferences} pinnedOnly={pinnedOnly} />;
+}
+
+type ListingProps = {
+  doc: DocumentCluster;
+  preferences: ReturnType<typeof useClusterPreferences>;
+  pinnedOnly: boolean;
+};
+
+function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
+  const { clusterUri, queryParams } = doc;
+  const context = useAppContext();
+  const { documentsService, rootClusterUri } = useWorkspaceContext();
+  const params = useMemo(() => toListParams(queryParams, { pinnedOnly }), [queryParams, pinnedOnly]);
+
+  const fetchPage = useCallback<FetchPage<UnifiedResource>>(
+    async ({ limit, startKey }, signal) => {
+      const { kinds, query, search, sort } = params;
+      const request = {
+        clusterUri,
+        kinds,
+        limit,
+        startKey,
+        query,
+        search,
+        pinnedOnly,
+        sortBy: { field: sort.fieldName, isDesc: sort.dir === 'DESC' },
+      };
+      const { nextKey, resources } = await retryWithRelogin(context, clusterUri, () =>
+        context.resourcesService.listUnifiedResources(request, signal),
+      );
+      return { startKey: nextKey, agents: resources };
+    },
+    [context, clusterUri, params, pinnedOnly],
+  );
+  const { resources, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
+
+  const { onResourcesRefreshRequest } = useResourcesContext(rootClusterUri);
+  useEffect(
+    () => onResourcesRefreshRequest(() => void fetch({ clear: true })),
+    [onResourcesRefreshRequest, fetch],
+  );
+
+  const setParams = useCallback(
+    (next: ResourceListParams) =>
+      documentsService.update<DocumentCluster>(doc.uri, { queryParams: toQueryParams(next) }),
+    [documentsService, doc.uri],
+  );
+
+  return (
+    <UnifiedResources
+      params={params}
+      setParams={setParams}
+      resources={useSharedResources(resources)}
+      resourcesFetchAttempt={attempt}
+      fetchResources={fetch}
+      availableKinds={availableKinds}
+      pinning={preferences.pinning}
+      unifiedResourcePreferences={preferences.unifiedResourcePreferences}
+      unifiedResourcePreferencesAttempt={preferences.attempt}
+      retryGetUnifiedResourcePreferences={preferences.retry}
+      updateUnifiedResourcesPreferences={preferences.updateUnifiedResourcePreferences}
+      emptyState={{ noResources: useNoResourcesContent(clusterUri) }}
+      onShowStatusInfo={() => {}}
+    />
+  );
+}
+
+/** Further pages leave the entries of earlier ones as they are. */
+function useSharedResources(resources: readonly UnifiedResource[]): SharedResource[] {
+  const known = useMemo(() => new WeakMap<UnifiedResource, SharedResource>(), []);
+  return useMemo(
+    () =>
+      resources.map((resource) => {
+        const shared = known.get(resource) ?? mapToSharedResource(resource);
+        known.set(resource, shared);
+        return shared;
+      }),
+    [resources, known],
+  );
+}

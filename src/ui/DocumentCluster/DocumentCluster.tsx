@@ -1,0 +1,59 @@
+import { useCallback, useEffect } from 'react';
+import { type ClusterUri, routing } from '#common/uri/routing';
+import { useAsync } from '#shared/hooks/useAsync';
+import { useAppContext } from '../hooks/useAppContext';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { retryWithRelogin } from '../services/login/retryWithRelogin';
+import { Document } from '../TabHost/Document';
+import type { DocumentViewProps } from '../TabHost/documentViews';
+import { ClusterResources } from './ClusterResources';
+import { PrintState } from './PrintState';
+
+/** Shows what a cluster holds, or why it can't be shown. */
+export default function DocumentCluster({ doc, visible }: DocumentViewProps<'doc.cluster'>) {
+  const { clusterUri, uri, title } = doc;
+  const { documentsService } = useWorkspaceContext();
+  const cluster = useCluster(clusterUri);
+  const clusterName = cluster?.name || routing.parseClusterName(clusterUri);
+
+  useEffect(() => {
+    if (title !== clusterName) documentsService.update(uri, { title: clusterName });
+  }, [documentsService, uri, title, clusterName]);
+
+  return (
+    <Document visible={visible} flexDirection="column">
+      {!cluster && <PrintState clusterName={clusterName} state="Cluster not found." />}
+      {cluster?.leaf && !cluster.connected && <LeafDisconnected {...{ clusterUri, clusterName }} />}
+      {cluster && (!cluster.leaf || cluster.connected) && <ClusterResources doc={doc} />}
+    </Document>
+  );
+}
+
+function LeafDisconnected({ clusterUri, clusterName }: { clusterUri: ClusterUri; clusterName: string }) {
+  const context = useAppContext();
+  const sync = useCallback(
+    () =>
+      retryWithRelogin(context, clusterUri, () =>
+        context.clustersService.syncRootCluster(routing.ensureRootClusterUri(clusterUri)),
+      ),
+    [context, clusterUri],
+  );
+  const [attempt, runSync] = useAsync(sync);
+  return (
+    <PrintState
+      clusterName={clusterName}
+      state="Trusted cluster is offline."
+      action={{ attempt, label: 'Refresh cluster status', run: () => void runSync() }}
+    />
+  );
+}
+
+function useCluster(clusterUri: ClusterUri) {
+  const getCluster = useCallback(
+    ({ clusters }: ClustersServiceState) => clusters.get(clusterUri),
+    [clusterUri],
+  );
+  return useStoreSelector('clustersService', getCluster);
+}

@@ -1,0 +1,72 @@
+import { useCallback } from 'react';
+import type { DatabaseUri } from '#common/uri/routing';
+import { ButtonBorder } from '#design/Button';
+import { HoverTooltip } from '#design/Tooltip';
+import type { Database } from '#gen/varnek/lib/orvane/v1/database';
+import { MenuInputType, MenuLogin } from '#shared/components/LoginMenus';
+import { useAppContext } from '../../hooks/useAppContext';
+import { connectToDatabase } from '../../services/launchers/connectToDatabase';
+import { buttonWidth, telemetry, toLoginItems } from './actionButton';
+
+export function ConnectDatabaseActionButton({ database }: { database: Database }) {
+  const context = useAppContext();
+  const { uri, name, protocol, gcpProjectId, autoUserProvisioning, databaseUsers } = database;
+  const getLoginItems = useCallback(() => toLoginItems(databaseUsers), [databaseUsers]);
+  const connect = (dbUser: string) =>
+    void connectToDatabase(
+      context,
+      { uri: uri as DatabaseUri, name, protocol, dbUser, gcpProjectId, autoUserProvisioning },
+      telemetry,
+    );
+
+  if (autoUserProvisioning) {
+    return (
+      <ButtonBorder
+        size="small"
+        textTransform="none"
+        width={buttonWidth}
+        onClick={() => connect(databaseUsers[0] ?? '')}
+      >
+        Connect
+      </ButtonBorder>
+    );
+  }
+  if (databaseUsers.length === 0 && !database.wildcardUserAllowed) {
+    return (
+      <HoverTooltip tipContent="No db username available">
+        <span>
+          <ButtonBorder size="small" textTransform="none" width={buttonWidth} disabled>
+            Connect
+          </ButtonBorder>
+        </span>
+      </HoverTooltip>
+    );
+  }
+  return (
+    <MenuLogin
+      {...getDatabaseMenuLoginOptions(database)}
+      inputType={database.wildcardUserAllowed ? MenuInputType.INPUT : MenuInputType.FILTER}
+      textTransform="none"
+      width={195}
+      buttonWidth={buttonWidth}
+      getLoginItems={getLoginItems}
+      onSelect={(_, dbUser) => connect(dbUser)}
+      anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
+      transformOrigin={{ vertical: 'top', horizontal: 'right' }}
+    />
+  );
+}
+
+/** What the menu of users asks for. */
+export function getDatabaseMenuLoginOptions({
+  protocol,
+  databaseUsers,
+  wildcardUserAllowed,
+}: Pick<Database, 'protocol' | 'databaseUsers' | 'wildcardUserAllowed'>): {
+  placeholder: string;
+  required: boolean;
+} {
+  if (protocol === 'redis') return { placeholder: 'Enter username (optional)', required: false };
+  const mustChoose = !wildcardUserAllowed && databaseUsers.length > 0;
+  return { placeholder: mustChoose ? 'Search by username' : 'Enter username', required: true };
+}

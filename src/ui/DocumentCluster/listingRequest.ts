@@ -1,0 +1,33 @@
+import type { ResourceListParams } from '#shared/components/UnifiedResources';
+import type { DocumentClusterQueryParams, DocumentClusterResourceKind } from '../services/documents/document';
+
+/** What the tab remembers of its list, as the view takes it. The tab of pinned resources belongs to the user instead. */
+export function toListParams(
+  { resourceKinds, sort, search, advancedSearchEnabled, statuses }: DocumentClusterQueryParams,
+  { pinnedOnly }: { pinnedOnly: boolean },
+): ResourceListParams {
+  return {
+    kinds: resourceKinds,
+    sort,
+    pinnedOnly,
+    search: advancedSearchEnabled ? '' : search,
+    query: advancedSearchEnabled ? search : '',
+    statuses,
+  };
+}
+
+export function toQueryParams({
+  kinds,
+  sort,
+  search,
+  query,
+  statuses = [],
+}: ResourceListParams): DocumentClusterQueryParams {
+  return {
+    resourceKinds: kinds as DocumentClusterResourceKind[],
+    sort,
+    search: search || query,
+    advancedSearchEnabled: query !== '',
+    statuses,
+  };
+}

@@ -1,0 +1,56 @@
+import { useCallback, useEffect, useMemo } from 'react';
+import { type ClusterUri, routing } from '#common/uri/routing';
+import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import type { PinningConfig } from '#shared/components/UnifiedResources';
+import { useStore } from '#shared/hooks/useStore';
+import { useAppContext } from '../hooks/useAppContext';
+import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import type { WorkspacesState } from '../services/workspaces/workspace';
+
+/** The user's choices for the lists of a cluster, and its pins. */
+export function useClusterPreferences(clusterUri: ClusterUri) {
+  const { userPreferencesService, workspacesService } = useAppContext();
+  const userName = useWorkspaceLoggedInUser()?.name ?? '';
+  const rootClusterUri = routing.ensureRootClusterUri(clusterUri);
+  const preferences = userPreferencesService.getClusterPreferences(clusterUri, userName);
+  const { attempt, pinnedResources } = useStore(preferences).state;
+
+  const getIsConnected = useCallback(
+    ({ clusters }: ClustersServiceState) => clusters.get(clusterUri)?.connected ?? false,
+    [clusterUri],
+  );
+  const isConnected = useStoreSelector('clustersService', getIsConnected);
+  useEffect(() => {
+    if (isConnected) preferences.ensureLoaded();
+  }, [isConnected, preferences]);
+
+  // Draws the list again with every change of the stored preferences.
+  const getStored = useCallback(
+    ({ workspaces }: WorkspacesState) => workspaces.get(rootClusterUri)?.unifiedResourcePreferences,
+    [rootClusterUri],
+  );
+  const stored = useStoreSelector('workspacesService', getStored);
+
+  return {
+    attempt,
+    retry: preferences.load,
+    unifiedResourcePreferences: stored ?? workspacesService.getUnifiedResourcePreferences(rootClusterUri),
+    updateUnifiedResourcePreferences: useCallback(
+      (unifiedResourcePreferences: UnifiedResourcePreferences) =>
+        void preferences.update({ unifiedResourcePreferences }),
+      [preferences],
+    ),
+    // A new getter makes the list read the pins again, which other tabs can have changed.
+    pinning: useMemo<PinningConfig>(
+      () => ({
+        kind: 'supported',
+        getClusterPinnedResources: async () =>
+          pinnedResources ? [...pinnedResources] : preferences.whenPinsAreKnown(),
+        updateClusterPinnedResources: (keys) => preferences.update({ pinnedResources: keys }),
+      }),
+      [preferences, pinnedResources],
+    ),
+  };
+}

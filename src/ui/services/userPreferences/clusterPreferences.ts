@@ -1,0 +1,137 @@
+import { getErrorMessage } from '#common/error';
+import { type ClusterUri, routing } from '#common/uri/routing';
+import {
+  UpdateUserPreferencesRequest,
+  type UserPreferences,
+} from '#gen/varnek/lib/orvane/v1/user_preferences';
+import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import {
+  type Attempt,
+  makeEmptyAttempt,
+  makeErrorAttempt,
+  makeProcessingAttempt,
+  makeSuccessAttempt,
+} from '#shared/libs/attempt';
+import { Store } from '#shared/libs/stores/store';
+import type { AppContext } from '../appContext';
+import { retryWithRelogin } from '../login/retryWithRelogin';
+
+type State = {
+  /** Of the first reading, or of a change that has made it needless. */
+  attempt: Attempt<undefined>;
+  /** The keys of the pinned resources; absent until the cluster has told them. */
+  pinnedResources?: readonly string[];
+};
+
+/**
+ * What the cluster remembers for its user: pins, and how the list of resources looks, which the workspace keeps as
+ * well. All tabs of the cluster share it, so that none overwrites another's pins.
+ */
+export class ClusterPreferences extends Store<State> {
+  private newest?: AbortController;
+
+  constructor(
+    private readonly context: AppContext,
+    private readonly clusterUri: ClusterUri,
+  ) {
+    super({ attempt: makeEmptyAttempt() });
+  }
+
+  /** Does nothing after the first call. */
+  ensureLoaded(): void {
+    if (this.state.attempt.status === '') void this.load();
+  }
+
+  readonly load = async (): Promise<void> => {
+    const signal = this.startAnew();
+    this.publish({ ...this.state, attempt: makeProcessingAttempt() });
+    try {
+      const { userPreferences } = await retryWithRelogin(
+        this.context,
+        this.clusterUri,
+        async () =>
+          (await this.context.zeqd.getUserPreferences({ clusterUri: this.clusterUri }, { abort: signal }))
+            .response,
+      );
+      if (signal.aborted) return;
+      if (userPreferences?.unifiedResourcePreferences) {
+        this.keepInWorkspace(userPreferences.unifiedResourcePreferences);
+      }
+      this.takeOver(userPreferences);
+    } catch (error) {
+      if (!signal.aborted) this.publish({ ...this.state, attempt: makeErrorAttempt(error) });
+    }
+  };
+
+  /** Settles with the first answer of the cluster, and fails when there was none. */
+  async whenPinsAreKnown(): Promise<string[]> {
+    while (!this.state.pinnedResources) {
+      if (this.state.attempt.status === 'error') throw this.state.attempt.error;
+      await this.whenChanged();
+    }
+    return [...this.state.pinnedResources];
+  }
+
+  /** Applies the change at once. A failure is reported; the pins then stay as the cluster has them. */
+  async update(changes: {
+    unifiedResourcePreferences?: UnifiedResourcePreferences;
+    pinnedResources?: readonly string[];
+  }): Promise<void> {
+    const { unifiedResourcePreferences, pinnedResources } = changes;
+    if (unifiedResourcePreferences) this.keepInWorkspace(unifiedResourcePreferences);
+    const signal = this.startAnew();
+    const supersedesLoad = this.state.attempt.status !== 'success';
+    if (supersedesLoad) this.publish({ ...this.state, attempt: makeProcessingAttempt() });
+
+    const request = UpdateUserPreferencesRequest.create({
+      clusterUri: this.clusterUri,
+      userPreferences: {
+        unifiedResourcePreferences,
+        clusterPreferences: pinnedResources && { pinnedResources: { resourceIds: [...pinnedResources] } },
+      },
+    });
+    try {
+      const { response } = await retryWithRelogin(this.context, this.clusterUri, () =>
+        this.context.zeqd.updateUserPreferences(request),
+      );
+      if (!signal.aborted) this.takeOver(response.userPreferences);
+    } catch (error) {
+      if (signal.aborted) return;
+      // A new state in any case: whoever shows the change shows what is true again.
+      this.publish({ ...this.state, ...(supersedesLoad && { attempt: makeErrorAttempt(error) }) });
+      this.context.notificationsService.notifyWarning({
+        title: 'Failed to update user preferences',
+        description: getErrorMessage(error),
+      });
+    }
+  }
+
+  private whenChanged(): Promise<void> {
+    return new Promise((resolve) => {
+      const notify = () => {
+        this.unsubscribe(notify);
+        resolve();
+      };
+      this.subscribe(notify);
+    });
+  }
+
+  /** The answer to the newest call alone is used. */
+  private startAnew(): AbortSignal {
+    this.newest?.abort();
+    this.newest = new AbortController();
+    return this.newest.signal;
+  }
+
+  private takeOver(preferences: UserPreferences | undefined): void {
+    this.publish({
+      attempt: makeSuccessAttempt(undefined),
+      pinnedResources: preferences?.clusterPreferences?.pinnedResources?.resourceIds ?? [],
+    });
+  }
+
+  private keepInWorkspace(preferences: UnifiedResourcePreferences): void {
+    const rootClusterUri = routing.ensureRootClusterUri(this.clusterUri);
+    this.context.workspacesService.setUnifiedResourcePreferences(rootClusterUri, preferences);
+  }
+}
