@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { darkTheme, lightTheme, resolveTheme, StaticThemeProvider } from '#design/theme';
+import { darkTheme, lightTheme, resolveTheme } from '#design/theme';
+import { StaticThemeProvider } from '#design/theme/StaticThemeProvider';
 import { useAppContext } from './hooks/useAppContext';
 
 const themes = { dark: resolveTheme(darkTheme), light: resolveTheme(lightTheme) };
