@@ -1,6 +1,6 @@
 import { type ComponentProps, useRef, useState } from 'react';
+import { useCopied } from '#shared/hooks/useCopied';
 import { LineButton, Prompt, TerminalBox, TerminalLine } from './terminalLine';
-import { useCopied } from './useCopied';
 
 interface TextSelectCopyProps extends Omit<ComponentProps<typeof TerminalBox>, 'children' | 'onCopy'> {
   text: string;

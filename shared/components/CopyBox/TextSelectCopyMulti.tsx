@@ -3,9 +3,9 @@ import { ButtonIcon } from '#design/Button';
 import { Check, Copy, Download } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { useCopied } from '#shared/hooks/useCopied';
 import { saveOnDisk } from '#shared/libs/saveOnDisk';
 import { Prompt, TerminalBox } from './terminalLine';
-import { useCopied } from './useCopied';
 
 const { action, bgTerminal } = theme.colors;
 

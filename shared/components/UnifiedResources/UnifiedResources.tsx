@@ -1,26 +1,201 @@
-import { Flex } from '#design/Flex';
-import { Stack } from '#design/Stack';
-import { Text } from '#design/Text';
+import { useRef } from 'react';
+import { ButtonBorder } from '#design/Button';
+import { PushPin } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import type { Label } from '#gen/varnek/lib/orvane/v1/label';
+import {
+  DefaultTab,
+  LabelsViewMode,
+  type UnifiedResourcePreferences,
+  ViewMode,
+} from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import { useInfoGuide } from '#shared/components/SlidingSidePanel';
 import { useInfiniteScroll } from '#shared/hooks/useInfiniteScroll';
-import { generateUnifiedResourceKey } from './resourceKey';
+import { useStableCallback } from '#shared/hooks/useStableCallback';
+import { useWidthRule } from '#shared/hooks/useWidthRule';
+import { hasFinished } from '#shared/libs/attempt';
+import { BulkActions } from './BulkActions';
+import { getSelectedResources } from './bulkAction';
+import { CardsView } from './CardsView';
+import { EmptyState } from './EmptyState';
+import { FilterPanel } from './FilterPanel/FilterPanel';
+import { ListView } from './ListView';
+import { PinningSupportContext } from './PinButton';
+import { PinningSupport } from './pinning';
+import { makeAdvancedSearchQueryForLabel } from './predicateExpression';
+import { ResourceAlerts } from './ResourceAlerts';
+import { ResourceTabs } from './ResourceTabs';
+import { availableResourceModes } from './resourceAvailability';
+import type { SharedResource } from './sharedResource';
 import type { UnifiedResourcesProps } from './unifiedResourcesProps';
+import { useMappedResources } from './useMappedResources';
+import { areAllPinned, togglePin, togglePins, usePinnedResources } from './usePinnedResources';
+import { useSelection } from './useSelection';
+
+const Frame = styledWith('div')({
+  display: 'flex',
+  flexDirection: 'column',
+  gap: theme.space[2],
+  width: '100%',
+  minWidth: 450,
+  maxWidth: 1800,
+  margin: '0 auto',
+});
+
+const Footer = styledWith('div')({ display: 'flex', justifyContent: 'center', minHeight: 48 });
+
+const FORCE_CARD_VIEW_BREAKPOINT = 800;
+
+function isTooNarrowForRows(width: number): boolean {
+  return width <= FORCE_CARD_VIEW_BREAKPOINT;
+}
+
+const nothing: SharedResource[] = [];
 
 /** A cluster's resources as cards or rows: searched, filtered, sorted, selected and pinned. */
 export function UnifiedResources({
+  params,
+  setParams,
   resources,
-  resourcesFetchAttempt,
+  resourcesFetchAttempt: fetchAttempt,
   fetchResources,
+  availabilityFilter,
+  availableKinds,
+  pinning,
+  bulkActions = [],
+  unifiedResourcePreferences: preferences,
+  unifiedResourcePreferencesAttempt: preferencesAttempt,
+  retryGetUnifiedResourcePreferences: retryPreferences,
+  updateUnifiedResourcesPreferences: updatePreferences,
+  onShowStatusInfo,
+  emptyState,
 }: UnifiedResourcesProps) {
-  const { setTrigger } = useInfiniteScroll({ fetch: fetchResources });
+  const frame = useRef<HTMLDivElement>(null);
+  const isNarrow = useWidthRule(frame, isTooNarrowForRows, false);
+  const { infoGuideConfig } = useInfoGuide();
+  const selection = useSelection();
+  const pins = usePinnedResources(pinning);
+  const { setTrigger } = useInfiniteScroll({ fetch: useStableCallback(() => fetchResources()) });
+
+  const arePreferencesKnown = hasFinished(preferencesAttempt);
+  const mappedResources = useMappedResources(arePreferencesKnown ? resources : nothing, {
+    areAllRequestable: availabilityFilter?.mode === 'requestable',
+    shownStatusInfoId: infoGuideConfig?.id,
+    onShowStatusInfo: useStableCallback(onShowStatusInfo),
+  });
+  const isAllSelected =
+    mappedResources.length > 0 && mappedResources.every(({ key }) => selection.selected.has(key));
+  const isEmpty =
+    resources.length === 0 && (fetchAttempt.status === 'success' || fetchAttempt.status === 'failed');
+
+  function changePreferences(change: Partial<UnifiedResourcePreferences>) {
+    updatePreferences({ ...preferences, ...change });
+  }
+
+  function selectTab(defaultTab: DefaultTab) {
+    setParams({ ...params, pinnedOnly: defaultTab === DefaultTab.PINNED });
+    selection.clear();
+    pins.forgetUpdate();
+    changePreferences({ defaultTab });
+  }
+
+  function retryAll() {
+    fetchResources({ force: true });
+    if (preferencesAttempt.status === 'error') retryPreferences();
+    if (pins.readAttempt.status === 'error') void pins.read();
+  }
+
+  const pinAction = {
+    key: 'pin',
+    text: areAllPinned(pins.pinned, selection.selected) ? 'Unpin Selected' : 'Pin Selected',
+    Icon: PushPin,
+    disabled: pins.pinningSupport === PinningSupport.Disabled,
+    action: () => void pins.update(togglePins(pins.pinned, selection.selected)),
+  };
+
+  const viewProps = {
+    mappedResources,
+    pinnedResources: pins.pinned,
+    selectedResources: selection.selected,
+    isProcessing:
+      fetchAttempt.status === 'processing' ||
+      pins.readAttempt.status === '' ||
+      pins.readAttempt.status === 'processing' ||
+      preferencesAttempt.status === 'processing',
+    onSelectResource: selection.toggle,
+    onPinResource: useStableCallback((key: string) => void pins.update(togglePin(pins.pinned, key))),
+    onLabelClick: useStableCallback((label: Label) =>
+      setParams({ ...params, search: '', query: makeAdvancedSearchQueryForLabel(label, params) }),
+    ),
+  };
+  const expandAllLabels = preferences.labelsViewMode === LabelsViewMode.EXPANDED;
+
   return (
-    <Stack gap={1} alignItems="stretch" p={3}>
-      {resources.map(({ resource, ui }) => (
-        <Flex key={generateUnifiedResourceKey(resource)} justifyContent="space-between">
-          <Text>{resource.kind === 'node' ? resource.hostname : resource.name}</Text>
-          {ui.ActionButton}
-        </Flex>
-      ))}
-      <div key={resourcesFetchAttempt.status} ref={setTrigger} />
-    </Stack>
+    <Frame ref={frame}>
+      <ResourceAlerts
+        hasResources={resources.length > 0}
+        fetchAttempt={fetchAttempt}
+        retryAll={retryAll}
+        pinsReadAttempt={pins.readAttempt}
+        readPins={pins.read}
+        pinsUpdateAttempt={pins.updateAttempt}
+        preferencesAttempt={preferencesAttempt}
+        retryPreferences={retryPreferences}
+      />
+      <FilterPanel
+        params={params}
+        setParams={setParams}
+        availableKinds={availableKinds}
+        availabilityFilter={availabilityFilter}
+        changeAvailableResourceMode={(mode) => {
+          changePreferences({ availableResourceMode: availableResourceModes[mode] });
+          setParams({ ...params, includedResourceMode: mode });
+        }}
+        selected={isAllSelected}
+        selectVisible={() => selection.replace(isAllSelected ? [] : mappedResources.map(({ key }) => key))}
+        BulkActions={
+          selection.selected.size > 0 && (
+            <BulkActions
+              actions={[...bulkActions, pinAction]}
+              getSelectedResources={() => getSelectedResources(resources, selection.selected)}
+            />
+          )
+        }
+        currentViewMode={preferences.viewMode}
+        setCurrentViewMode={(viewMode) => changePreferences({ viewMode })}
+        expandAllLabels={expandAllLabels}
+        setExpandAllLabels={(expand) =>
+          changePreferences({ labelsViewMode: expand ? LabelsViewMode.EXPANDED : LabelsViewMode.COLLAPSED })
+        }
+        hideViewModeOptions={isNarrow}
+        onRefresh={() => fetchResources({ clear: true })}
+      />
+      <ResourceTabs pinnedOnly={params.pinnedOnly} selectTab={selectTab} />
+      {isEmpty ? (
+        <EmptyState
+          fetchAttempt={fetchAttempt}
+          retry={retryAll}
+          searchText={params.query || params.search}
+          pinnedOnly={params.pinnedOnly}
+          noResources={emptyState?.noResources}
+        />
+      ) : (
+        <PinningSupportContext value={pins.pinningSupport}>
+          {isNarrow || preferences.viewMode === ViewMode.CARD ? (
+            <CardsView {...viewProps} />
+          ) : (
+            <ListView {...viewProps} expandAllLabels={expandAllLabels} />
+          )}
+        </PinningSupportContext>
+      )}
+      {/* A new element for each state, so that it asks again while it stays in sight. */}
+      <div key={fetchAttempt.status} ref={setTrigger} />
+      <Footer>
+        {fetchAttempt.status === 'failed' && resources.length > 0 && (
+          <ButtonBorder onClick={() => fetchResources({ force: true })}>Load more</ButtonBorder>
+        )}
+      </Footer>
+    </Frame>
   );
 }

@@ -1,5 +1,6 @@
 import type { Glyph } from '#design/Icon';
-import type { ListedResource } from './sharedResource';
+import { generateUnifiedResourceKey } from './resourceKey';
+import type { ListedResource, SharedResource } from './sharedResource';
 
 export interface SelectedResource {
   resource: ListedResource;
@@ -13,4 +14,14 @@ export interface BulkAction {
   Icon: Glyph;
   disabled?: boolean;
   action(selected: SelectedResource[]): void;
+}
+
+/** In the list's order. */
+export function getSelectedResources(
+  resources: SharedResource[],
+  selectedKeys: ReadonlySet<string>,
+): SelectedResource[] {
+  return resources
+    .map(({ resource }) => ({ resource, unifiedResourceId: generateUnifiedResourceKey(resource) }))
+    .filter(({ unifiedResourceId }) => selectedKeys.has(unifiedResourceId));
 }

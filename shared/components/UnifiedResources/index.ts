@@ -1,5 +1,8 @@
 export type { BulkAction, SelectedResource } from './bulkAction';
+export { getDatabaseIconName } from './databaseIcon';
 export type { PinningConfig } from './pinning';
+export { buildPredicateExpression, toPredicateLiteral } from './predicateExpression';
+export { getResourceAvailabilityFilter } from './resourceAvailability';
 export { generateUnifiedResourceKey, getResourceId } from './resourceKey';
 export type {
   AvailableKind,

@@ -14,8 +14,8 @@ export function useCopied() {
     return () => clearTimeout(timer);
   }, [copiedAt]);
 
-  /** Also selects the element that shows the text, so that the user sees what was copied. */
-  async function copy(text: string, shownIn: Element | null) {
+  /** Also selects the element that shows the text, if any, so that the user sees what was copied. */
+  async function copy(text: string, shownIn?: Element | null) {
     const copying = copyToClipboard(text);
     if (shownIn) selectElementContent(shownIn);
     setCopiedAt((await copying) ? performance.now() : undefined);

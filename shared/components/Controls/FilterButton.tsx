@@ -1,0 +1,68 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { ButtonBorder } from '#design/Button';
+import { ChevronDown } from '#design/Icon';
+import { Menu } from '#design/Menu';
+import { styledWith } from '#design/styleProps';
+import { HoverTooltip } from '#design/Tooltip';
+import { theme } from '#design/theme';
+
+const Button = styledWith(ButtonBorder)({
+  position: 'relative',
+  textTransform: 'none',
+  whiteSpace: 'nowrap',
+});
+
+/** Marks a button whose filter narrows the list. */
+const FilterMark = styledWith('span')({
+  position: 'absolute',
+  top: -4,
+  right: -4,
+  width: 8,
+  height: 8,
+  borderRadius: '50%',
+  background: theme.colors.brand,
+});
+
+interface FilterButtonProps {
+  caption: ReactNode;
+  tooltip: string;
+  isFiltering: boolean;
+  disabled?: boolean;
+  /** The content of the menu. */
+  children: (close: () => void) => ReactNode;
+}
+
+/** Opens the menu of one filter. */
+export function FilterButton({ caption, tooltip, isFiltering, disabled, children }: FilterButtonProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+
+  return (
+    <>
+      <HoverTooltip tipContent={tooltip}>
+        <Button
+          ref={button}
+          size="small"
+          disabled={disabled}
+          aria-haspopup="menu"
+          onClick={() => setIsOpen(true)}
+        >
+          {caption}
+          <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
+          {isFiltering && <FilterMark />}
+        </Button>
+      </HoverTooltip>
+      <Menu
+        open={isOpen}
+        onClose={close}
+        anchorEl={() => button.current}
+        getContentAnchorEl={null}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+        transformOrigin={{ vertical: 'top', horizontal: 'left' }}
+      >
+        {isOpen && children(close)}
+      </Menu>
+    </>
+  );
+}

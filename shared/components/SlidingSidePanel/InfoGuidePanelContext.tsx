@@ -1,0 +1,53 @@
+import {
+  createContext,
+  type Dispatch,
+  type ReactNode,
+  type SetStateAction,
+  useContext,
+  useEffect,
+  useMemo,
+  useState,
+} from 'react';
+
+export interface InfoGuideConfig {
+  /** The content of the panel. */
+  guide: ReactNode;
+  /** What the panel is about. */
+  id: string;
+  title?: ReactNode;
+  panelWidth?: number;
+}
+
+interface InfoGuidePanel {
+  /** Absent while the panel is closed. */
+  infoGuideConfig?: InfoGuideConfig;
+  setInfoGuideConfig: Dispatch<SetStateAction<InfoGuideConfig | undefined>>;
+  panelWidth: number;
+}
+
+const InfoGuidePanelContext = createContext<InfoGuidePanel | undefined>(undefined);
+
+interface InfoGuidePanelProviderProps {
+  defaultPanelWidth?: number;
+  children: ReactNode;
+}
+
+/** Lets the views in it open one explaining panel at the side of the window, which `InfoGuideSidePanel` draws. */
+export function InfoGuidePanelProvider({ defaultPanelWidth = 300, children }: InfoGuidePanelProviderProps) {
+  const [infoGuideConfig, setInfoGuideConfig] = useState<InfoGuideConfig>();
+  const panelWidth = infoGuideConfig?.panelWidth || defaultPanelWidth;
+  const panel = useMemo(
+    () => ({ infoGuideConfig, setInfoGuideConfig, panelWidth }),
+    [infoGuideConfig, panelWidth],
+  );
+  return <InfoGuidePanelContext value={panel}>{children}</InfoGuidePanelContext>;
+}
+
+/** The panel closes when a view that uses it goes away. */
+export function useInfoGuide(): InfoGuidePanel {
+  const panel = useContext(InfoGuidePanelContext);
+  if (!panel) throw new Error('useInfoGuide must be used within a InfoGuidePanelContext');
+  const { setInfoGuideConfig } = panel;
+  useEffect(() => () => setInfoGuideConfig(undefined), [setInfoGuideConfig]);
+  return panel;
+}

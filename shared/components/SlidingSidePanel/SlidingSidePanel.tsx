@@ -1,0 +1,46 @@
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+
+const { colors, topBarHeight } = theme;
+
+const TAB_BAR_HEIGHT = 32;
+const STATUS_BAR_HEIGHT = 36;
+
+interface SlidingSidePanelProps {
+  isVisible: boolean;
+  slideFrom: 'right' | 'left';
+  panelWidth: number;
+  zIndex: number;
+  /** Between the panel and its edge of the window. */
+  panelOffset?: number;
+  skipAnimation?: boolean;
+}
+
+/** Lies at an edge of the window, between the tabs and the status bar, or beyond that edge. */
+export const SlidingSidePanel = styledWith('aside')<SlidingSidePanelProps>(
+  {
+    position: 'fixed',
+    top: topBarHeight[1] + TAB_BAR_HEIGHT,
+    bottom: STATUS_BAR_HEIGHT,
+    boxSizing: 'border-box',
+    borderTop: `1px solid ${colors.spotBackground[0]}`,
+    background: colors.levels.surface,
+  },
+  ({ isVisible, slideFrom, panelWidth, zIndex, panelOffset = 0, skipAnimation }) => {
+    const away = slideFrom === 'right' ? '100%' : '-100%';
+    return {
+      [slideFrom]: panelOffset,
+      width: panelWidth,
+      zIndex,
+      [slideFrom === 'right' ? 'borderLeft' : 'borderRight']: `1px solid ${colors.spotBackground[0]}`,
+      // Out of sight it can't be reached by the keyboard either, but only once it has slid away.
+      visibility: isVisible ? 'visible' : 'hidden',
+      transform: isVisible ? 'none' : `translateX(${away})`,
+      transition: skipAnimation
+        ? 'none'
+        : isVisible
+          ? 'transform 0.15s ease-out'
+          : 'transform 0.15s ease-in, visibility 0s 0.15s',
+    };
+  },
+);

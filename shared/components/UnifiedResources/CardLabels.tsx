@@ -1,0 +1,86 @@
+import { memo, type Ref, useCallback, useState } from 'react';
+import { ButtonLink } from '#design/Button';
+import { makeLabelTag } from '#design/makeLabelTag';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import type { Label } from '#gen/varnek/lib/orvane/v1/label';
+import { observeSize } from '#shared/libs/observeSize';
+import { ResourceLabel } from './ResourceLabel';
+
+/** A label with its margins. */
+const ROW_HEIGHT = 22;
+
+const Block = styledWith('div')<{ isExpanded: boolean }>({ position: 'relative' }, ({ isExpanded }) => ({
+  height: isExpanded ? 'auto' : ROW_HEIGHT,
+  overflow: isExpanded ? 'visible' : 'hidden',
+}));
+
+/** Always as high as all its rows, which is how a card knows that some are hidden. */
+const LabelsInnerContainer = styledWith('div')<{ roomAtRight: number }>(
+  { display: 'flex', flexWrap: 'wrap', gap: theme.space[1] },
+  ({ roomAtRight }) => ({ paddingRight: roomAtRight }),
+);
+
+/** Lies over the labels, so that its coming and going can't change what is measured. */
+const MoreLabelsButton = styledWith(ButtonLink)({
+  position: 'absolute',
+  top: 0,
+  right: 0,
+  minHeight: 0,
+  height: 20,
+  margin: '1px 0',
+  padding: 0,
+  fontStyle: 'italic',
+  '&, &:hover, &:focus, &:active': { background: 'none', color: theme.colors.text.slightlyMuted },
+});
+
+interface CardLabelsProps {
+  labels: Label[];
+  roomAtRight: number;
+  /** Shows all rows and not only the first. */
+  isExpanded: boolean;
+  onExpand(): void;
+  onLabelClick(label: Label): void;
+}
+
+export const CardLabels = memo(function CardLabels({ isExpanded, onExpand, ...labels }: CardLabelsProps) {
+  const [hiddenCount, setHiddenCount] = useState(0);
+  const measure = useCallback((container: HTMLElement | null) => {
+    if (!container) return;
+    return observeSize(container, ({ height }) => {
+      if (height > 0) setHiddenCount(countBelowFirstRow(container));
+    });
+  }, []);
+
+  return (
+    <Block isExpanded={isExpanded}>
+      <Labels {...labels} ref={measure} />
+      {hiddenCount > 0 && !isExpanded && (
+        <MoreLabelsButton as="button" onClick={onExpand}>
+          + {hiddenCount} more
+        </MoreLabelsButton>
+      )}
+    </Block>
+  );
+});
+
+interface LabelsProps extends Pick<CardLabelsProps, 'labels' | 'roomAtRight' | 'onLabelClick'> {
+  ref: Ref<HTMLDivElement>;
+}
+
+/** Apart from the button, whose number is known only after they have been drawn. */
+const Labels = memo(function Labels({ labels, roomAtRight, onLabelClick, ref }: LabelsProps) {
+  return (
+    <LabelsInnerContainer roomAtRight={roomAtRight} ref={ref}>
+      {labels.map((label) => (
+        <ResourceLabel key={makeLabelTag(label)} label={label} onClick={onLabelClick} />
+      ))}
+    </LabelsInnerContainer>
+  );
+});
+
+function countBelowFirstRow(container: HTMLElement): number {
+  const tops = Array.from(container.children, (label) => label.getBoundingClientRect().top);
+  const firstBelow = tops.findIndex((top) => top > (tops[0] ?? 0));
+  return firstBelow < 0 ? 0 : tops.length - firstBelow;
+}

@@ -1,0 +1,71 @@
+import type { CSSObject } from '@emotion/react';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { getBackgroundColor, getStatusBackgroundColor } from './backgroundColors';
+
+const { boxShadow, colors, radii, space } = theme;
+const { alert } = colors.interactive.solid;
+
+export const CARD_HEIGHT = 110;
+
+/** The card's cell in the grid. Its height never changes, so that a card that opens moves no other. */
+export const CardContainer = styledWith('div')({ position: 'relative', height: CARD_HEIGHT });
+
+interface PoppedOut {
+  isPoppedOut: boolean;
+  shouldDisplayWarning: boolean;
+}
+
+/** Lies over the cell and, popped out, also over the cards below. */
+export const CardOuterContainer = styledWith('div')<PoppedOut>(
+  {
+    position: 'absolute',
+    inset: 0,
+    borderRadius: radii[3],
+    transition: 'background 150ms, box-shadow 150ms',
+    ':hover > &': { background: colors.levels.surface, boxShadow: boxShadow[3] },
+  },
+  ({ isPoppedOut, shouldDisplayWarning }) =>
+    isPoppedOut && { bottom: 'auto', right: shouldDisplayWarning ? 28 : 0, zIndex: 1 },
+);
+
+interface CardState extends PoppedOut {
+  selected: boolean;
+  pinned: boolean;
+  showingStatusInfo: boolean;
+}
+
+export const CardInnerContainer = styledWith('div')<CardState>(
+  {
+    boxSizing: 'border-box',
+    display: 'flex',
+    alignItems: 'flex-start',
+    minHeight: CARD_HEIGHT,
+    padding: space[3],
+    paddingLeft: 40,
+    border: '2px solid',
+    borderRadius: radii[3],
+    transition: 'background 150ms, border-color 150ms',
+  },
+  (state) => (state.shouldDisplayWarning ? warningStyle(state) : calmStyle(state)),
+);
+
+function calmStyle(state: CardState): CSSObject {
+  return {
+    borderColor: colors.spotBackground[0],
+    background: getBackgroundColor(state),
+    ':hover > * > &': { borderColor: 'transparent' },
+  };
+}
+
+/** The room at the right is the badge's, which stays where it is when the card pops out. */
+function warningStyle({ isPoppedOut, showingStatusInfo }: CardState): CSSObject {
+  const background = (action: '' | 'hover') =>
+    getStatusBackgroundColor({ action, showingStatusInfo, viewType: 'card' });
+  return {
+    paddingRight: isPoppedOut ? 7 : 35,
+    borderColor: showingStatusInfo ? alert.active : alert.default,
+    background: background(''),
+    ':hover > * > &': { borderColor: alert.hover, background: background('hover') },
+  };
+}

@@ -1,0 +1,38 @@
+import { Box } from '#design/Box';
+import { Toggle } from '#design/Toggle';
+import { FilterButton } from '#shared/components/Controls';
+import type { IncludedResourceMode, ResourceAvailabilityFilter } from '../resourceListParams';
+
+interface IncludedResourcesSelectorProps {
+  availabilityFilter: ResourceAvailabilityFilter;
+  onChange(mode: IncludedResourceMode): void;
+}
+
+/** Leaves out resources that the user would have to request, or brings them back. */
+export function IncludedResourcesSelector({
+  availabilityFilter: { mode, canRequestAll },
+  onChange,
+}: IncludedResourcesSelectorProps) {
+  const showsRequestable = mode === 'requestable' || mode === 'all';
+
+  function toggle() {
+    if (showsRequestable) onChange('accessible');
+    else onChange(canRequestAll ? 'all' : 'requestable');
+  }
+
+  return (
+    <FilterButton
+      caption="Access Requests"
+      tooltip="Filter by resource availability"
+      isFiltering={mode === 'accessible'}
+    >
+      {() => (
+        <Box p={3} color="text.main" fontSize={1}>
+          <Toggle isToggled={showsRequestable} onToggle={toggle}>
+            <Box ml={2}>Show requestable resources</Box>
+          </Toggle>
+        </Box>
+      )}
+    </FilterButton>
+  );
+}

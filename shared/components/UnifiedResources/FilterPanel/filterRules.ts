@@ -1,0 +1,68 @@
+import type { SortItem, SortOrder } from '#shared/components/Controls';
+import type { AvailableKind, ResourceListParams, ResourceSort } from '../resourceListParams';
+
+const filterKindNameMap: Partial<Record<string, string>> = {
+  app: 'Applications',
+  db: 'Databases',
+  windows_desktop: 'Desktops',
+  kube_cluster: 'Kubernetes Clusters',
+  node: 'SSH Resources',
+  mcp: 'MCP Servers',
+} satisfies Record<AvailableKind['kind'], string>;
+
+export function getFilterKindName(kind: string): string {
+  return filterKindNameMap[kind] ?? kind;
+}
+
+export const resourceStatusOptions = [
+  { value: 'healthy', label: 'Healthy' },
+  { value: 'unhealthy', label: 'Unhealthy' },
+  { value: 'unknown', label: 'Unknown' },
+];
+
+/** Only databases and Kubernetes clusters have a health. */
+export function resourceStatusFilterSupported(kinds: string[]): boolean {
+  return kinds.length === 0 || kinds.includes('db') || kinds.includes('kube_cluster');
+}
+
+/** Drops a health filter that would hide all resources of the new kinds. */
+export function withKinds(params: ResourceListParams, kinds: string[]): ResourceListParams {
+  return resourceStatusFilterSupported(kinds)
+    ? { ...params, kinds }
+    : { ...params, kinds, statuses: undefined };
+}
+
+const sortFieldOptions: SortItem[] = [
+  {
+    key: 'name',
+    label: 'Name',
+    ascendingLabel: 'Name, A - Z',
+    descendingLabel: 'Name, Z - A',
+    ascendingOptionLabel: 'Alphabetical, A - Z',
+    descendingOptionLabel: 'Alphabetical, Z - A',
+  },
+  {
+    key: 'kind',
+    label: 'Type',
+    ascendingLabel: 'Type, A - Z',
+    descendingLabel: 'Type, Z - A',
+    ascendingOptionLabel: 'Alphabetical, A - Z',
+    descendingOptionLabel: 'Alphabetical, Z - A',
+  },
+];
+
+/** There is nothing to sort by type where only one can be chosen. */
+export function getSortItems(availableKinds: AvailableKind[]): SortItem[] {
+  return availableKinds.length > 0 ? sortFieldOptions : sortFieldOptions.filter(({ key }) => key !== 'kind');
+}
+
+/** A list sorted by a field that isn't offered reads as sorted by name. */
+export function getShownSort({ fieldName, dir }: ResourceSort): ResourceSort {
+  const isOffered = sortFieldOptions.some(({ key }) => key === fieldName);
+  return isOffered ? { fieldName, dir } : { fieldName: 'name', dir: 'ASC' };
+}
+
+/** Nothing when the user has chosen what is in force already. */
+export function changeSort(sort: ResourceSort, fieldName: string, dir: SortOrder): ResourceSort | undefined {
+  return fieldName === sort.fieldName && dir === sort.dir ? undefined : { fieldName, dir };
+}

@@ -1,0 +1,33 @@
+import { Flex } from '#design/Flex';
+import { ShimmerBox } from '#design/ShimmerBox';
+import { Stack } from '#design/Stack';
+import { useRandomSizes } from './LoadingSkeleton';
+
+/** Stands where a card is going to be. */
+export function LoadingCard() {
+  const { name, description, labels } = useRandomSizes({
+    name: [30, 100],
+    description: [40, 90],
+    labels: [0, 4],
+  });
+  return (
+    <Flex height={106} p={3} gap={2} alignItems="flex-start">
+      <ShimmerBox width={16} height={16} flex="none" />
+      <ShimmerBox width={45} height={45} flex="none" />
+      <Stack flex={1} gap={2} alignItems="stretch">
+        <Flex gap={2} justifyContent="space-between">
+          <Flex flex={1}>
+            <ShimmerBox height={24} width={`${name}%`} />
+          </Flex>
+          <ShimmerBox width={90} height={24} flex="none" />
+        </Flex>
+        <ShimmerBox height={16} width={`${description}%`} />
+        <Flex gap={2} overflow="hidden">
+          {Array.from({ length: labels }, (_, index) => index).map((index) => (
+            <ShimmerBox key={index} width={60} height={16} flex="none" />
+          ))}
+        </Flex>
+      </Stack>
+    </Flex>
+  );
+}

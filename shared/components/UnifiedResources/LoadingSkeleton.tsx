@@ -1,0 +1,35 @@
+import { type ComponentType, useEffect, useState } from 'react';
+
+const DISPLAY_SKELETON_AFTER_MS = 150;
+
+interface LoadingSkeletonProps {
+  count: number;
+  /** One placeholder. */
+  Element: ComponentType;
+}
+
+/** Placeholders for what is loading. What arrives quickly never shows them. */
+export function LoadingSkeleton({ count, Element }: LoadingSkeletonProps) {
+  const [isShown, setIsShown] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsShown(true), DISPLAY_SKELETON_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    isShown && Array.from({ length: count }, (_, index) => index).map((index) => <Element key={index} />)
+  );
+}
+
+/** Gives a placeholder sizes of its own, which stay for its life: whole numbers within these limits. */
+export function useRandomSizes<Name extends string>(
+  limits: Record<Name, [least: number, most: number]>,
+): Record<Name, number> {
+  const [sizes] = useState(() => {
+    const draws = Object.entries<[number, number]>(limits).map(([name, [least, most]]) => [
+      name,
+      least + Math.floor(Math.random() * (most - least + 1)),
+    ]);
+    return Object.fromEntries(draws) as Record<Name, number>;
+  });
+  return sizes;
+}

@@ -1,0 +1,52 @@
+import { createContext, type MouseEvent, useContext } from 'react';
+import { ButtonIcon } from '#design/Button';
+import { PushPin, PushPinFilled } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { HoverTooltip } from '#design/Tooltip';
+import { PinningSupport } from './pinning';
+
+/** Changes twice with every pin; read from here, it draws the pins of the list again and not its cards. */
+export const PinningSupportContext = createContext(PinningSupport.Disabled);
+
+const Place = styledWith('div')({ width: 24, height: 24, lineHeight: 0 });
+
+interface PinButtonProps {
+  pinned: boolean;
+  /** The pointer is over the card or row. */
+  hovered: boolean;
+  setPinned(): void;
+}
+
+/** Shows that a resource is pinned; those that are not can be pinned while the pointer is over them. */
+export function PinButton({ pinned, hovered, setPinned }: PinButtonProps) {
+  return <Place>{(pinned || hovered) && <Pin pinned={pinned} setPinned={setPinned} />}</Place>;
+}
+
+function Pin({ pinned, setPinned }: Omit<PinButtonProps, 'hovered'>) {
+  const pinningSupport = useContext(PinningSupportContext);
+
+  function handleClick(event: MouseEvent) {
+    event.stopPropagation();
+    event.preventDefault();
+    setPinned();
+  }
+
+  return (
+    <HoverTooltip tipContent={getTipContent(pinningSupport, pinned)}>
+      <ButtonIcon
+        size={0}
+        aria-label="Pin"
+        aria-pressed={pinned}
+        disabled={pinningSupport === PinningSupport.Disabled}
+        onClick={handleClick}
+      >
+        {pinned ? <PushPinFilled size="small" color="brand" /> : <PushPin size="small" />}
+      </ButtonIcon>
+    </HoverTooltip>
+  );
+}
+
+function getTipContent(pinningSupport: PinningSupport, pinned: boolean): string {
+  if (pinningSupport === PinningSupport.Disabled) return '';
+  return pinned ? 'Unpin' : 'Pin';
+}

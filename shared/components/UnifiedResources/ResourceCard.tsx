@@ -1,0 +1,83 @@
+import { memo, useState } from 'react';
+import { Box } from '#design/Box';
+import { CheckboxInput } from '#design/CheckboxInput';
+import { ResourceIcon } from '#design/ResourceIcon';
+import { HoverTooltip } from '#design/Tooltip';
+import { CardLabels } from './CardLabels';
+import { CardContainer, CardInnerContainer, CardOuterContainer } from './CardLayout';
+import { PinButton } from './PinButton';
+import { ResourceCardBody } from './ResourceCardBody';
+import type { ResourceItemProps } from './resourceViewProps';
+import { shouldWarnResourceStatus } from './targetHealth';
+import { usePopOut } from './usePopOut';
+import { WarningRightEdgeBadge } from './WarningRightEdgeBadge';
+
+/** One resource as a card; the rest of its labels shows when it pops out over its neighbours. */
+export const ResourceCard = memo(function ResourceCard({
+  resourceKey,
+  viewItem,
+  pinned,
+  selected,
+  showingStatusInfo,
+  onShowStatusInfo,
+  onSelectResource,
+  onPinResource,
+  onLabelClick,
+}: ResourceItemProps) {
+  const [hovered, setHovered] = useState(false);
+  const { isPoppedOut, popOut, leave } = usePopOut();
+  const { labels, primaryIconName, requiresRequest, status } = viewItem;
+  const shouldDisplayWarning = shouldWarnResourceStatus(status);
+  const state = { shouldDisplayWarning, isPoppedOut };
+
+  return (
+    <CardContainer onPointerEnter={() => setHovered(true)} onPointerLeave={() => setHovered(false)}>
+      <CardOuterContainer {...state}>
+        <CardInnerContainer
+          {...state}
+          selected={selected}
+          pinned={pinned}
+          showingStatusInfo={showingStatusInfo}
+          onPointerLeave={leave}
+        >
+          <Box position="absolute" top={16} left={16} lineHeight={0}>
+            <CheckboxInput
+              aria-label={viewItem.name}
+              checked={selected}
+              onChange={() => onSelectResource(resourceKey)}
+            />
+          </Box>
+          <Box position="absolute" top={64} left={16}>
+            <PinButton pinned={pinned} hovered={hovered} setPinned={() => onPinResource(resourceKey)} />
+          </Box>
+          <ResourceIcon
+            name={primaryIconName}
+            width={45}
+            height={45}
+            ml={2}
+            opacity={requiresRequest ? 0.5 : undefined}
+          />
+          <ResourceCardBody viewItem={viewItem} hovered={hovered}>
+            <CardLabels
+              labels={labels}
+              roomAtRight={shouldDisplayWarning ? 75 : 74}
+              isExpanded={isPoppedOut}
+              onExpand={popOut}
+              onLabelClick={onLabelClick}
+            />
+          </ResourceCardBody>
+        </CardInnerContainer>
+      </CardOuterContainer>
+      {shouldDisplayWarning && (
+        <HoverTooltip tipContent={isPoppedOut ? '' : 'Show Connection Issue'} placement="left">
+          <WarningRightEdgeBadge
+            aria-label="Show Connection Issue"
+            isOpen={showingStatusInfo}
+            disabled={isPoppedOut}
+            onClick={onShowStatusInfo}
+          />
+        </HoverTooltip>
+      )}
+    </CardContainer>
+  );
+});

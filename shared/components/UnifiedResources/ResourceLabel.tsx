@@ -1,0 +1,27 @@
+import { LabelButtonWithIcon } from '#design/Label';
+import { makeLabelTag } from '#design/makeLabelTag';
+import { styledWith } from '#design/styleProps';
+import type { Label } from '#gen/varnek/lib/orvane/v1/label';
+
+const Pill = styledWith(LabelButtonWithIcon)({
+  height: 20,
+  maxWidth: '100%',
+  lineHeight: '20px',
+  textOverflow: 'ellipsis',
+  whiteSpace: 'nowrap',
+});
+
+interface ResourceLabelProps {
+  label: Label;
+  onClick(label: Label): void;
+}
+
+/** A label of a resource; a click on it narrows the list to the resources that have it, too. */
+export function ResourceLabel({ label, onClick }: ResourceLabelProps) {
+  const tag = makeLabelTag(label);
+  return (
+    <Pill kind="secondary" withHoverState title={tag} onClick={() => onClick(label)}>
+      {tag}
+    </Pill>
+  );
+}

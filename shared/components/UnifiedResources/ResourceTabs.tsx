@@ -1,0 +1,55 @@
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { DefaultTab } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+
+const { colors, space, typography } = theme;
+
+const TabList = styledWith('div')({ display: 'flex', gap: space[4] });
+
+const TabButton = styledWith('button')({
+  ...typography.body2,
+  padding: `${space[1]}px 0`,
+  border: 'none',
+  borderBottom: '2px solid transparent',
+  outline: 'none',
+  background: 'none',
+  color: colors.text.main,
+  fontFamily: 'inherit',
+  cursor: 'pointer',
+  '&:focus-visible': { background: colors.spotBackground[0] },
+  '&[aria-selected=true]': { borderColor: colors.brand, color: colors.brand, fontWeight: theme.bold },
+});
+
+interface ResourceTabProps {
+  title: string;
+  isSelected: boolean;
+  onClick(): void;
+}
+
+function ResourceTab({ title, isSelected, onClick }: ResourceTabProps) {
+  return (
+    <TabButton type="button" role="tab" aria-selected={isSelected} onClick={onClick}>
+      {title}
+    </TabButton>
+  );
+}
+
+interface ResourceTabsProps {
+  pinnedOnly: boolean;
+  /** Also called for the tab that is selected already. */
+  selectTab(tab: DefaultTab): void;
+}
+
+/** Everything, or what the user has pinned. */
+export function ResourceTabs({ pinnedOnly, selectTab }: ResourceTabsProps) {
+  return (
+    <TabList role="tablist">
+      <ResourceTab title="All Resources" isSelected={!pinnedOnly} onClick={() => selectTab(DefaultTab.ALL)} />
+      <ResourceTab
+        title="Pinned Resources"
+        isSelected={pinnedOnly}
+        onClick={() => selectTab(DefaultTab.PINNED)}
+      />
+    </TabList>
+  );
+}

@@ -1,0 +1,116 @@
+import { assertUnreachable } from '#common/error';
+import { Application, Database, Desktop, Kubernetes, ModelContextProtocol, Server } from '#design/Icon';
+import { getDatabaseIconName } from './databaseIcon';
+import { guessAppIcon } from './guessAppIcon';
+import type {
+  ResourceApp,
+  ResourceDatabase,
+  ResourceDesktop,
+  ResourceKube,
+  ResourceNode,
+  SharedResource,
+} from './sharedResource';
+import type { UnifiedResourceViewItem } from './viewItem';
+
+type Ui = SharedResource['ui'];
+
+export function mapResourceToViewItem({ resource, ui }: SharedResource): UnifiedResourceViewItem {
+  switch (resource.kind) {
+    case 'node':
+      return makeUnifiedResourceViewItemNode(resource, ui);
+    case 'db':
+      return makeUnifiedResourceViewItemDatabase(resource, ui);
+    case 'kube_cluster':
+      return makeUnifiedResourceViewItemKube(resource, ui);
+    case 'app':
+      return makeUnifiedResourceViewItemApp(resource, ui);
+    case 'windows_desktop':
+      return makeUnifiedResourceViewItemDesktop(resource, ui);
+    default:
+      return assertUnreachable(resource);
+  }
+}
+
+/** What is the same for all kinds. */
+function copyCommonFields({ labels, requiresRequest }: SharedResource['resource'], { ActionButton }: Ui) {
+  return { labels, requiresRequest, ActionButton };
+}
+
+function makeUnifiedResourceViewItemNode(node: ResourceNode, ui: Ui): UnifiedResourceViewItem {
+  const type = formatNodeSubKind(node.subKind);
+  const addr = node.tunnel ? '' : node.addr;
+  return {
+    ...copyCommonFields(node, ui),
+    name: node.hostname,
+    primaryIconName: 'server',
+    SecondaryIcon: Server,
+    cardViewProps: { primaryDesc: type, secondaryDesc: addr },
+    listViewProps: { resourceType: type, addr },
+  };
+}
+
+export function formatNodeSubKind(subKind: string): string {
+  return subKind === 'openssh' || subKind === 'openssh-ec2-ice' ? 'OpenSSH Server' : 'SSH Server';
+}
+
+function makeUnifiedResourceViewItemDatabase(database: ResourceDatabase, ui: Ui): UnifiedResourceViewItem {
+  const { name, type, description, protocol, targetHealth } = database;
+  return {
+    ...copyCommonFields(database, ui),
+    name,
+    primaryIconName: getDatabaseIconName(protocol),
+    SecondaryIcon: Database,
+    cardViewProps: { primaryDesc: type, secondaryDesc: description },
+    listViewProps: { resourceType: type, description },
+    status: targetHealth?.status,
+  };
+}
+
+function makeUnifiedResourceViewItemKube(kube: ResourceKube, ui: Ui): UnifiedResourceViewItem {
+  return {
+    ...copyCommonFields(kube, ui),
+    name: kube.name,
+    primaryIconName: 'kube',
+    SecondaryIcon: Kubernetes,
+    cardViewProps: { primaryDesc: 'Kubernetes' },
+    listViewProps: { resourceType: 'Kubernetes' },
+    status: kube.targetHealth?.status,
+  };
+}
+
+function makeUnifiedResourceViewItemApp(app: ResourceApp, ui: Ui): UnifiedResourceViewItem {
+  const common = {
+    ...copyCommonFields(app, ui),
+    name: app.friendlyName || app.name,
+    primaryIconName: guessAppIcon(app),
+  };
+  if (app.subKind === 'mcp') {
+    const description = app.description || 'MCP server';
+    return {
+      ...common,
+      SecondaryIcon: ModelContextProtocol,
+      cardViewProps: { primaryDesc: description },
+      listViewProps: { resourceType: 'MCP Server', description },
+    };
+  }
+  const { description, addrWithProtocol: addr, samlApp } = app;
+  return {
+    ...common,
+    SecondaryIcon: Application,
+    cardViewProps: { primaryDesc: description, secondaryDesc: addr },
+    listViewProps: samlApp
+      ? { resourceType: 'SAML Application', description: '', addr }
+      : { resourceType: 'Application', description, addr },
+  };
+}
+
+function makeUnifiedResourceViewItemDesktop(desktop: ResourceDesktop, ui: Ui): UnifiedResourceViewItem {
+  return {
+    ...copyCommonFields(desktop, ui),
+    name: desktop.name,
+    primaryIconName: 'windows',
+    SecondaryIcon: Desktop,
+    cardViewProps: { primaryDesc: 'Windows', secondaryDesc: desktop.addr },
+    listViewProps: { resourceType: 'Windows', addr: desktop.addr },
+  };
+}

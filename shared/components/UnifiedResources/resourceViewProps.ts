@@ -1,0 +1,33 @@
+import type { Label } from '#gen/varnek/lib/orvane/v1/label';
+import type { UnifiedResourceViewItem } from './viewItem';
+
+/** What a card or row can ask for. The operations never change, so that they draw nothing again. */
+export interface ResourceActions {
+  onSelectResource(key: string): void;
+  onPinResource(key: string): void;
+  onLabelClick(label: Label): void;
+}
+
+export interface MappedResource {
+  item: UnifiedResourceViewItem;
+  key: string;
+  onShowStatusInfo(): void;
+  /** The open health panel is about this resource. */
+  showingStatusInfo: boolean;
+}
+
+/** What a card and a row take. */
+export interface ResourceItemProps extends Omit<MappedResource, 'key' | 'item'>, ResourceActions {
+  resourceKey: string;
+  viewItem: UnifiedResourceViewItem;
+  pinned: boolean;
+  selected: boolean;
+}
+
+/** What the cards view and the rows view take. */
+export interface ResourceViewProps extends ResourceActions {
+  mappedResources: MappedResource[];
+  pinnedResources: ReadonlySet<string>;
+  selectedResources: ReadonlySet<string>;
+  isProcessing: boolean;
+}

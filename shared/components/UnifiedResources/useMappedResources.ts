@@ -1,0 +1,39 @@
+import { useCallback, useMemo } from 'react';
+import { useMappedList } from '#shared/hooks/useMappedList';
+import { mapResourceToViewItem } from './mapResourceToViewItem';
+import { generateUnifiedResourceKey, getResourceId } from './resourceKey';
+import type { MappedResource } from './resourceViewProps';
+import type { ListedResource, SharedResource } from './sharedResource';
+
+interface Options {
+  /** The list holds what the user could request and nothing else. */
+  areAllRequestable: boolean;
+  /** The resource whose health panel is open. */
+  shownStatusInfoId?: string;
+  /** Never changes. */
+  onShowStatusInfo(resource: ListedResource): void;
+}
+
+/** Prepares resources for drawing, each of them once. */
+export function useMappedResources(
+  resources: SharedResource[],
+  { areAllRequestable, shownStatusInfoId, onShowStatusInfo }: Options,
+): MappedResource[] {
+  const prepare = useCallback(
+    ({ resource, ui }: SharedResource) => ({
+      id: getResourceId(resource),
+      key: generateUnifiedResourceKey(resource),
+      item: mapResourceToViewItem({
+        resource: areAllRequestable ? { ...resource, requiresRequest: true } : resource,
+        ui,
+      }),
+      onShowStatusInfo: () => onShowStatusInfo(resource),
+    }),
+    [areAllRequestable, onShowStatusInfo],
+  );
+  const prepared = useMappedList(resources, prepare);
+  return useMemo(
+    () => prepared.map(({ id, ...mapped }) => ({ ...mapped, showingStatusInfo: id === shownStatusInfoId })),
+    [prepared, shownStatusInfoId],
+  );
+}

@@ -1,0 +1,55 @@
+import { useCallback, useEffect, useMemo } from 'react';
+import { useAsync } from '#shared/hooks/useAsync';
+import { makeEmptyAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
+import { type PinningConfig, PinningSupport } from './pinning';
+
+/**
+ * The pins as the host stores them. They are always stored as a whole, so that nothing can be pinned before the stored
+ * ones are known: it would remove them.
+ */
+export function usePinnedResources({
+  getClusterPinnedResources,
+  updateClusterPinnedResources,
+}: PinningConfig) {
+  const [readAttempt, read, setReadAttempt] = useAsync(
+    useCallback(async () => (await getClusterPinnedResources()) ?? [], [getClusterPinnedResources]),
+  );
+  useEffect(() => void read(), [read]);
+
+  const [updateAttempt, update, setUpdateAttempt] = useAsync(
+    useCallback(
+      async (keys: string[]) => {
+        await updateClusterPinnedResources(keys);
+        setReadAttempt(makeSuccessAttempt(keys));
+      },
+      [updateClusterPinnedResources, setReadAttempt],
+    ),
+  );
+
+  const keys = readAttempt.data;
+  const isUpdating = updateAttempt.status === 'processing';
+  return {
+    pinned: useMemo(() => new Set(keys), [keys]),
+    pinningSupport: keys && !isUpdating ? PinningSupport.Supported : PinningSupport.Disabled,
+    readAttempt,
+    read,
+    updateAttempt,
+    update,
+    forgetUpdate: useCallback(() => setUpdateAttempt(makeEmptyAttempt()), [setUpdateAttempt]),
+  };
+}
+
+export function togglePin(pinned: ReadonlySet<string>, key: string): string[] {
+  return pinned.has(key) ? [...pinned].filter((other) => other !== key) : [...pinned, key];
+}
+
+/** Unpins the selected resources when all of them are pinned, and otherwise pins those that are not. */
+export function togglePins(pinned: ReadonlySet<string>, selected: ReadonlySet<string>): string[] {
+  return areAllPinned(pinned, selected)
+    ? [...pinned].filter((key) => !selected.has(key))
+    : [...new Set([...pinned, ...selected])];
+}
+
+export function areAllPinned(pinned: ReadonlySet<string>, selected: ReadonlySet<string>): boolean {
+  return [...selected].every((key) => pinned.has(key));
+}

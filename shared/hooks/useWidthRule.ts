@@ -1,0 +1,23 @@
+import { type RefObject, useLayoutEffect, useState } from 'react';
+import { observeSize } from '#shared/libs/observeSize';
+
+/**
+ * What follows from the width of an element without a padding, such as a number of columns. It is known before the first
+ * paint, and stays while the element is hidden. Pass the same rule each time.
+ */
+export function useWidthRule<Value>(
+  element: RefObject<Element | null>,
+  rule: (width: number) => Value,
+  initial: Value,
+): Value {
+  const [value, setValue] = useState(initial);
+  useLayoutEffect(() => {
+    if (!element.current) return;
+    const update = ({ width }: { width: number }) => {
+      if (width > 0) setValue(() => rule(width));
+    };
+    update(element.current.getBoundingClientRect());
+    return observeSize(element.current, update);
+  }, [element, rule]);
+  return value;
+}
