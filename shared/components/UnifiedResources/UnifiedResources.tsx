@@ -1,7 +1,8 @@
-import { useRef } from 'react';
+import { lazy, useRef } from 'react';
 import { ButtonBorder } from '#design/Button';
 import { PushPin } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
+import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { theme } from '#design/theme';
 import type { Label } from '#gen/varnek/lib/orvane/v1/label';
 import {
@@ -18,7 +19,6 @@ import { hasFinished } from '#shared/libs/attempt';
 import { BulkActions } from './BulkActions';
 import { getSelectedResources } from './bulkAction';
 import { CardsView } from './CardsView';
-import { EmptyState } from './EmptyState';
 import { FilterPanel } from './FilterPanel/FilterPanel';
 import { ListView } from './ListView';
 import { PinningSupportContext } from './PinButton';
@@ -32,6 +32,8 @@ import type { UnifiedResourcesProps } from './unifiedResourcesProps';
 import { useMappedResources } from './useMappedResources';
 import { areAllPinned, togglePin, togglePins, usePinnedResources } from './usePinnedResources';
 import { useSelection } from './useSelection';
+
+const EmptyState = lazy(async () => ({ default: (await import('./EmptyState')).EmptyState }));
 
 const Frame = styledWith('div')({
   display: 'flex',
@@ -173,13 +175,15 @@ export function UnifiedResources({
       />
       <ResourceTabs pinnedOnly={params.pinnedOnly} selectTab={selectTab} />
       {isEmpty ? (
-        <EmptyState
-          fetchAttempt={fetchAttempt}
-          retry={retryAll}
-          searchText={params.query || params.search}
-          pinnedOnly={params.pinnedOnly}
-          noResources={emptyState?.noResources}
-        />
+        <LazySystemProvider>
+          <EmptyState
+            fetchAttempt={fetchAttempt}
+            retry={retryAll}
+            searchText={params.query || params.search}
+            pinnedOnly={params.pinnedOnly}
+            noResources={emptyState?.noResources}
+          />
+        </LazySystemProvider>
       ) : (
         <PinningSupportContext value={pins.pinningSupport}>
           {isNarrow || preferences.viewMode === ViewMode.CARD ? (
