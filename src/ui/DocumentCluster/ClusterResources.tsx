@@ -18,6 +18,7 @@ import { toListParams, toQueryParams } from './listingRequest';
 import { mapToSharedResource } from './mapToSharedResource';
 import { useClusterPreferences } from './useClusterPreferences';
 import { useNoResourcesContent } from './useNoResourcesContent';
+import { WithInfoGuide } from './WithInfoGuide';
 
 const availableKinds: AvailableKind[] = [
   { kind: 'node' },
@@ -33,7 +34,11 @@ export function ClusterResources({ doc }: { doc: DocumentCluster }) {
   const preferences = useClusterPreferences(doc.clusterUri);
   const pinnedOnly = preferences.unifiedResourcePreferences.defaultTab === DefaultTab.PINNED;
   const key = JSON.stringify([doc.queryParams, pinnedOnly]);
-  return <Listing key={key} doc={doc} preferences={preferences} pinnedOnly={pinnedOnly} />;
+  return (
+    <WithInfoGuide>
+      <Listing key={key} doc={doc} preferences={preferences} pinnedOnly={pinnedOnly} />
+    </WithInfoGuide>
+  );
 }
 
 type ListingProps = {
