@@ -142,6 +142,39 @@ describe('logging in', () => {
     application.forceShutdown();
   });
 
+  test('with a hardware key takes its slot, changes its first PIN, and asks for the new one from then on', async () => {
+    const { client } = await home.startDaemon();
+    const questions: string[] = [];
+    const application = await answerCallbacks(client, {
+      confirmHardwareKeySlotOverwrite: (_call, answer) => {
+        questions.push('slot');
+        answer(null, { confirmed: true });
+      },
+      promptHardwareKeyPIN: ({ request }, answer) => {
+        questions.push(request.pinOptional ? 'first PIN' : 'PIN');
+        answer(null, { pin: request.pinOptional ? '' : '24681357' });
+      },
+      promptHardwareKeyPINChange: (_call, answer) => {
+        questions.push('new PIN');
+        answer(null, { pin: '24681357', puk: '11223344', pukChanged: true });
+      },
+      promptHardwareKeyTouch: (call) => {
+        questions.push('touch');
+        call.on('cancelled', () => questions.push('touched'));
+      },
+    } satisfies Partial<IZeqdEventsService>);
+    const local = { user: 'rafael', password: 'demo', token: '' };
+    for (let login = 0; login < 2; login++) {
+      await Promise.all([
+        client.login({ clusterUri: halden, params: { oneofKind: 'local', local } }),
+        expect.poll(() => control.touchKey()).toBe(1),
+      ]);
+    }
+    const firstLogin = ['slot', 'first PIN', 'new PIN', 'touch', 'touched'];
+    await expect.poll(() => questions).toEqual([...firstLogin, 'PIN', 'touch', 'touched']);
+    application.forceShutdown();
+  });
+
   test('through a provider waits until the user has chosen in the browser, or gives up', async () => {
     const { client } = await home.startDaemon();
     const signOn = (abort?: AbortSignal) =>
@@ -199,6 +232,7 @@ describe('logging in', () => {
     expect(prompts).toEqual(['TAP', 'PIN', 'PIN', undefined, 'TAP', 'CREDENTIAL']);
     expect(await status).toMatchObject({ code: 'OK' });
     expect((await listProfiles(client))[0]).toEqual([halden, true, 'tom']);
+    expect(JSON.stringify(await control.readJournal())).not.toMatch(/4321|1234/);
   });
 });
 

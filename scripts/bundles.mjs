@@ -12,10 +12,14 @@ const nodePrograms = {
   main: 'src/mainProcess/main.ts',
 };
 
+/** What a build can be given; `common/staticConfig.ts` holds the rest. */
+const define = { BUILD_PELLIG_ADDRESS: JSON.stringify(process.env.LUMIO_PELLIG_ADDRESS ?? '') };
+
 const bundleOptions = {
   absWorkingDir: projectDir,
   bundle: true,
   logLevel: 'warning',
+  define,
 };
 
 const nodeProgramOptions = {
@@ -88,7 +92,7 @@ export async function buildDemoZeq() {
 /** The page that the window shows. */
 async function buildInterface() {
   const { build } = await import('vite');
-  await build({ root: path.join(projectDir, 'src/ui'), logLevel: 'warn' });
+  await build({ root: path.join(projectDir, 'src/ui'), logLevel: 'warn', define });
 }
 
 /** The parts that programs share have names that change with their content, so each build leaves others behind. */

@@ -1,4 +1,4 @@
-import { demoCodeSecret, demoPassword, demoPin, rootClusters } from '../world/world';
+import { demoCodeSecret, demoPassword, demoPin, demoPuk, rootClusters } from '../world/world';
 import { callbackSamples } from './callbackSamples';
 
 /** What a newcomer needs to know to play with the demo. */
@@ -12,6 +12,7 @@ ${rootClusters.map(describeCluster).join('\n')}
   The password of every local user is "${demoPassword}", the PIN of the security key "${demoPin}".
   The key is touched by itself: after a moment, or after half a minute where you can also do something else.
   After the PIN 0000 or 7777 it asks for what no application knows.
+  The PUK of hardware keys is ${demoPuk}; their first PIN has to be changed.
   Authenticator apps make the one-time codes from the secret ${demoCodeSecret}.
 
 COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)

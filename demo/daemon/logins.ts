@@ -4,6 +4,7 @@ import { checkPassword, LoginError, logIn } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import type { RootCluster, User } from '../world/model';
 import type { Callbacks } from './callbacks';
+import type { HardwareKey } from './hardwareKey';
 import { findRootOf } from './openCluster';
 import { RpcFailure } from './rpcFailure';
 import { confirmSecondFactor } from './secondFactor';
@@ -11,7 +12,12 @@ import type { SignOns } from './signOns';
 import type { Touches } from './touches';
 
 /** What a login may have to wait for. */
-export type LoginSteps = { callbacks: Callbacks; signOns: SignOns; touches: Touches };
+export type LoginSteps = {
+  callbacks: Callbacks;
+  hardwareKey: HardwareKey;
+  signOns: SignOns;
+  touches: Touches;
+};
 
 export async function login(
   profiles: ProfileStore,
@@ -34,6 +40,7 @@ async function authenticate(
     case 'local': {
       const user = checkPassword(cluster, params.local.user, params.local.password);
       await confirmSecondFactor(steps, cluster, user, signal);
+      if (user.usesHardwareKey) await steps.hardwareKey.unlock(cluster, signal);
       return user;
     }
     case 'sso': {

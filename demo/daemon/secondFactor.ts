@@ -15,22 +15,15 @@ export async function confirmSecondFactor(
   signal: AbortSignal,
 ): Promise<void> {
   if (secondFactors.length === 0) return;
-  const prompt = new AbortController();
-  const abort = AbortSignal.any([signal, prompt.signal]);
-  const askForCode = async () => {
+  const askForCode = async (abort: AbortSignal) => {
     const { response } = await callbacks.application.promptMFA(makeRequest(cluster, secondFactors), {
       abort,
     });
     checkOneTimeCode(response.totpCode);
   };
   const needsCode = secondFactors.every((factor) => factor === 'one-time code');
-  const waitForTouch = () => touches.wait(abort, { hasChoice: secondFactors.length > 1 });
-  try {
-    await Promise.race(needsCode ? [askForCode()] : [askForCode(), waitForTouch()]);
-  } finally {
-    // The application learns from this that the question is settled.
-    prompt.abort();
-  }
+  if (needsCode) await askForCode(signal);
+  else await touches.waitWhile(signal, askForCode, { hasChoice: secondFactors.length > 1 });
 }
 
 function makeRequest(cluster: RootCluster, factors: SecondFactor[]): PromptMFARequest {

@@ -14,6 +14,7 @@ import { Calls } from './calls';
 import { makeControlHandler } from './controlHandler';
 import { makeDoreService } from './doreService';
 import { Faults } from './faults';
+import { HardwareKey } from './hardwareKey';
 import { HeadlessLogins } from './headlessLogins';
 import { Journal } from './journal';
 import { type Link, makePlainLink } from './link';
@@ -88,12 +89,22 @@ async function makeServer(home: string, link: Link) {
   const callbacks = new Callbacks(journal, link.clientCredentials);
   const calls = new Calls(journal, faults);
   const preferences = new Preferences(home);
+  const hardwareKey = new HardwareKey({ callbacks, touches });
   const headlessLogins = new HeadlessLogins({ profiles, callbacks, touches });
 
   const server = new Server();
   server.addService(
     terminalServiceDefinition,
-    makeTerminalService({ calls, callbacks, profiles, preferences, headlessLogins, signOns, touches }),
+    makeTerminalService({
+      calls,
+      callbacks,
+      profiles,
+      preferences,
+      hardwareKey,
+      headlessLogins,
+      signOns,
+      touches,
+    }),
   );
   server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles));
   server.addService(doreServiceDefinition, makeDoreService(calls));

@@ -25,6 +25,21 @@ export class Touches {
     }
   }
 
+  /** Waits while the application asks for the touch. An answer will do, too: whatever comes first ends the other. */
+  async waitWhile(
+    signal: AbortSignal,
+    ask: (signal: AbortSignal) => Promise<void>,
+    options?: { hasChoice: boolean },
+  ): Promise<void> {
+    const end = new AbortController();
+    const either = AbortSignal.any([signal, end.signal]);
+    try {
+      await Promise.race([this.wait(either, options), ask(either)]);
+    } finally {
+      end.abort();
+    }
+  }
+
   /** Tells how many were waiting. */
   finish(): number {
     const waiting = [...this.#waiting];

@@ -118,6 +118,16 @@ export const halden: RootCluster = {
       suggestedReviewers: ['ines'],
     },
     {
+      name: 'rafael',
+      fullName: 'Rafael Costa',
+      job: 'Database administrator',
+      account: 'local',
+      usesHardwareKey: true,
+      roles: ['developer', 'employee', 'production-databases'],
+      requestableRoles: ['operator'],
+      suggestedReviewers: ['ines'],
+    },
+    {
       name: 'lea',
       fullName: '',
       job: '',

@@ -93,6 +93,8 @@ export type User = {
   job: string;
   account: 'local' | 'sso';
   secondFactors?: SecondFactor[];
+  /** The private key of the login lies on a hardware key, which has a PIN of its own. */
+  usesHardwareKey?: boolean;
   roles: string[];
   /** The roles that the user may ask for in an access request. */
   requestableRoles: string[];

@@ -15,8 +15,8 @@ import type {
 } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import { PtyHostServiceClient } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.client';
 import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
+import { forkSharedProcess } from '#src/mainProcess/childProcesses/forkSharedProcess';
 import { resolveNetworkAddress } from '#src/mainProcess/childProcesses/networkAddress';
-import { forkSharedProcess } from '#src/mainProcess/childProcesses/sharedProcess';
 import { createTransport } from '#src/services/grpcClient';
 import { getTestSettings } from '#src/testing/testSettings';
 

@@ -1,6 +1,6 @@
 import { Logger } from '#common/logger';
 import { createStdoutLoggerService } from '#src/services/logger/stdoutLoggerService';
-import { getRuntimeSettings } from './runtimeSettings';
+import { getRuntimeSettings } from './receivedSettings';
 import { initializeServer } from './server';
 
 const runtimeSettings = getRuntimeSettings(process.argv);

@@ -5,9 +5,9 @@ import type { ChildProcessAddresses } from '#src/bridge/link/messages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { KeepLastChunks } from '#src/services/logger/keepLastChunks';
 import { settleAll } from '#src/system/settleAll';
+import { forkSharedProcess, stopSharedProcess } from './forkSharedProcess';
 import { ResolveError, resolveNetworkAddress } from './networkAddress';
 import { logProcessExitAndError } from './processExit';
-import { forkSharedProcess, stopSharedProcess } from './sharedProcess';
 import { spawnZeqd, stopZeqd, type ZeqdOptions } from './zeqd';
 import { setUpZeqdClients, type ZeqdClients } from './zeqdClients';
 

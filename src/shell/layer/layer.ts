@@ -1,6 +1,6 @@
 // Runs in a world of its own in the page, before the page's scripts: the shell's menus and dialogs, and what the
 // shell must know of the window.
-import { closeFilePicker, showFilePicker } from './filePicker';
+import { closeFilePicker, showFilePicker } from './filePickerDialog';
 import { hideNextKeyFromPage } from './keys';
 import { showMenuBar } from './menuBar';
 import { showMessageBox } from './messageBox';

@@ -1,0 +1,62 @@
+import { LoginError } from '../profiles/login';
+import type { RootCluster } from '../world/model';
+import { demoPuk, profileNameOf } from '../world/world';
+import type { Callbacks } from './callbacks';
+import type { Touches } from './touches';
+
+const factoryPin = '123456';
+const pinAttempts = 3;
+
+/**
+ * The hardware key that holds the private key of some users' logins. It comes fresh from the factory at each start of
+ * the daemon, for the PIN that the user chooses is kept nowhere.
+ */
+export class HardwareKey {
+  readonly #parts: { callbacks: Callbacks; touches: Touches };
+  #pin = factoryPin;
+  #isSlotTaken = true;
+
+  constructor(parts: { callbacks: Callbacks; touches: Touches }) {
+    this.#parts = parts;
+  }
+
+  /** Has the user do all that the key wants before it is used for a login. */
+  async unlock(cluster: RootCluster, signal: AbortSignal): Promise<void> {
+    const { callbacks, touches } = this.#parts;
+    const proxyHostname = profileNameOf(cluster);
+    if (this.#isSlotTaken) {
+      const message = 'A slot of your hardware key holds the key of another program. Overwrite it?';
+      await callbacks.application.confirmHardwareKeySlotOverwrite(
+        { proxyHostname, message },
+        { abort: signal },
+      );
+      this.#isSlotTaken = false;
+    }
+    await this.#checkPin(proxyHostname, signal);
+    await touches.waitWhile(signal, async (abort) => {
+      await callbacks.application.promptHardwareKeyTouch({ proxyHostname, command: '' }, { abort });
+    });
+  }
+
+  async #checkPin(proxyHostname: string, signal: AbortSignal): Promise<void> {
+    for (let attempt = 0; attempt < pinAttempts; attempt++) {
+      const pinOptional = this.#pin === factoryPin;
+      const request = { proxyHostname, command: '', pinOptional };
+      const { response } = await this.#parts.callbacks.application.promptHardwareKeyPIN(request, {
+        abort: signal,
+      });
+      if (pinOptional && (response.pin === '' || response.pin === factoryPin)) {
+        return await this.#changePin(proxyHostname, signal);
+      }
+      if (response.pin === this.#pin) return;
+    }
+    throw new LoginError('The PIN of the hardware key was wrong too many times.');
+  }
+
+  async #changePin(proxyHostname: string, signal: AbortSignal): Promise<void> {
+    const { application } = this.#parts.callbacks;
+    const { response } = await application.promptHardwareKeyPINChange({ proxyHostname }, { abort: signal });
+    if (!response.pukChanged && response.puk !== demoPuk) throw new LoginError('The PUK is wrong.');
+    this.#pin = response.pin;
+  }
+}
