@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useRef } from 'react';
+import type { ComponentProps } from 'react';
 import { type RunItem, useKeyboardArrowsNavigation } from './KeyboardArrowsNavigation';
 import { ListItem } from './ListItem';
 
@@ -11,8 +11,6 @@ interface NavigableListItemProps
 
 /** A row of a list that is walked through with the arrow keys. */
 export function NavigableListItem({ index, onRun, ...rest }: NavigableListItemProps) {
-  const row = useRef<HTMLLIElement>(null);
   const { isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun });
-  useEffect(() => scrollIntoViewIfActive(row.current), [scrollIntoViewIfActive]);
-  return <ListItem {...rest} ref={row} isActive={isActive} onClick={onRun} />;
+  return <ListItem {...rest} ref={scrollIntoViewIfActive} isActive={isActive} onClick={onRun} />;
 }

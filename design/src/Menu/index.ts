@@ -2,3 +2,4 @@ export { ButtonWithMenu } from './ButtonWithMenu';
 export { Menu, type MenuProps } from './Menu';
 export { MainButton, MoreActionsButton } from './MoreActionsButton';
 export { MenuItem, MenuItemIcon, MenuItemSectionLabel, MenuItemSectionSeparator } from './menuItems';
+export { useEntryKeys } from './useEntryKeys';

@@ -11,7 +11,9 @@ export function useEntryKeys(list: RefObject<HTMLElement | null>, open: boolean)
 
     function handleKey(event: KeyboardEvent) {
       const { activeElement } = document;
-      const entries = Array.from(list.current?.querySelectorAll<HTMLElement>('[role=menuitem]') ?? []);
+      const entries = Array.from(
+        list.current?.querySelectorAll<HTMLElement>('[role=menuitem]:not(:disabled)') ?? [],
+      );
       const current = entries.findIndex((entry) => entry.matches(':focus'));
       const isOurs =
         current >= 0 ||

@@ -53,10 +53,11 @@ export function MenuListItem({ item, closeMenu }: MenuListItemProps) {
     closeMenu();
   }
   return (
-    <li>
+    <li role="none">
       {prependSeparator && <Separator />}
       <Row
         as="button"
+        role="menuitem"
         isActive={false}
         disabled={isDisabled}
         title={isDisabled ? disabledText : undefined}

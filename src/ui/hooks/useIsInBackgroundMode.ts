@@ -1,16 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useStore } from '#shared/hooks/useStore';
 import { useAppContext } from './useAppContext';
 
-/** Whether the application runs without a window that anybody sees. */
 export function useIsInBackgroundMode(): boolean {
-  const { mainProcessClient } = useAppContext();
-  const [isInBackgroundMode, setIsInBackgroundMode] = useState(false);
-  useEffect(
-    () =>
-      mainProcessClient.subscribeToIsInBackgroundMode((update) =>
-        setIsInBackgroundMode(update.isInBackgroundMode),
-      ).cleanup,
-    [mainProcessClient],
-  );
-  return isInBackgroundMode;
+  return useStore(useAppContext().backgroundMode).state;
 }

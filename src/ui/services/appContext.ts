@@ -6,6 +6,7 @@ import type {
   ReportUnexpectedDoreShutdownRequest,
 } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
+import { BackgroundMode } from './backgroundMode';
 import { createClusterLifecycleHandler } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
 import { CommandLauncher } from './commandLauncher';
@@ -37,6 +38,7 @@ export class AppContext {
   readonly mainProcessClient: BridgeGlobals['mainProcessClient'];
   readonly getPathForFile: BridgeGlobals['getPathForFile'];
   readonly configService: BridgeGlobals['mainProcessClient']['configService'];
+  readonly backgroundMode: BackgroundMode;
   readonly notificationsService: NotificationsService;
   readonly usageService: UsageService;
   readonly fileTransferService: FileTransferService;
@@ -73,6 +75,7 @@ export class AppContext {
     this.configService = configService;
     this.setupZeqdEvents = bridge.setupZeqdEventContextBridgeService;
 
+    this.backgroundMode = new BackgroundMode(mainProcessClient);
     const notifications = new NotificationsService();
     const findCluster = (uri: string) => this.clustersService.findCluster(uri);
     const usage = new UsageService(zeqd, configService, notifications, findCluster, runtimeSettings);
