@@ -27,19 +27,20 @@ export const TabShape = styledWith('div')<{ isDragging: boolean }>(
     [inactive]: { boxShadow: `inset 0 -1px 0 ${colors.interactive.tonal.neutral[1]}` },
     '&:focus-visible': { boxShadow: `inset 0 0 0 2px ${colors.text.muted}` },
     // None beside the active tab, whose own shape sets it apart.
-    [`${inactive}:not(:has(+ [aria-selected=true]))::after`]: {
+    [`${inactive} + ${inactive}::before, ${inactive}:last-child::after`]: {
       content: '""',
       position: 'absolute',
       top: 4,
-      right: 0,
       width: 1,
       height: 23,
       background: colors.interactive.tonal.neutral[2],
     },
+    '&::before': { left: 0 },
+    '&::after': { right: 0 },
     // The cross takes the room of the title only where it can be pressed.
     '&:not([aria-selected=true], :hover, :focus-within) button': { display: 'none' },
   },
-  ({ isDragging }) => isDragging && { '& > *, &::after': { visibility: 'hidden' } },
+  ({ isDragging }) => isDragging && { '& > *, &::before, &::after': { visibility: 'hidden' } },
 );
 
 export const TabContent = styledWith('div')({
