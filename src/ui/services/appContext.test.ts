@@ -80,9 +80,12 @@ test('workspaces come back with their colour, and their tabs when the user wants
     status: 'connecting',
     origin: 'reopened_session',
   });
-  expect(connectionTracker.getConnections()).toMatchObject([
-    { kind: 'connection.server', connected: false, login: 'ubuntu', clusterName: 'halden' },
-  ]);
+  // The cluster tells its name a little later.
+  await vi.waitFor(() =>
+    expect(connectionTracker.getConnections()).toMatchObject([
+      { kind: 'connection.server', connected: false, login: 'ubuntu', clusterName: 'halden' },
+    ]),
+  );
 });
 
 test('a failed first listing costs no tab, and "Retry" brings the workspaces', async () => {
