@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, lazy } from 'react';
 import type { DialogOfKind, ModalDialog } from '../services/dialogs/dialog';
 
 export type DialogViewProps<Kind extends ModalDialog['kind']> = {
@@ -13,4 +13,6 @@ export type DialogViewProps<Kind extends ModalDialog['kind']> = {
 type DialogViews = { [Kind in ModalDialog['kind']]?: ComponentType<DialogViewProps<Kind>> };
 
 /** The view of each kind of dialog. Views are loaded when the first dialog of their kind opens. */
-export const dialogViews: DialogViews = {};
+export const dialogViews: DialogViews = {
+  'resource-search-errors': lazy(() => import('../Search/ResourceSearchErrors')),
+};

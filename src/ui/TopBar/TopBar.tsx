@@ -2,6 +2,7 @@ import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useWindowSlots } from '../AppInitializer/windowSlots';
 import { IdentityContainer } from '../Identity/IdentityContainer';
+import { SearchBarConnected } from '../Search/SearchBar';
 import { AdditionalActions } from './AdditionalActions';
 import { Clusters } from './Clusters/Clusters';
 import { Connections } from './Connections/Connections';
@@ -43,6 +44,7 @@ export function TopBar() {
       </Side>
       <Centre>
         <Clusters />
+        <SearchBarConnected />
       </Centre>
       <Side style={{ justifyContent: 'flex-end' }}>
         <Slot ref={topBarAccessRequestRef} />

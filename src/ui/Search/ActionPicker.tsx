@@ -1,0 +1,107 @@
+import type { KeyboardEvent, ReactNode } from 'react';
+import { routing } from '#common/uri/routing';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { useAppContext } from '../hooks/useAppContext';
+import type { SearchAction } from '../services/search/searchAction';
+import type { SearchResult } from '../services/search/searchResult';
+import { getActionPickerStatus } from './actionPickerStatus';
+import { FilterChip } from './FilterChip';
+import { SearchResultItem } from './items/SearchResultItem';
+import { PickerContainer } from './PickerContainer';
+import { ResultList } from './ResultList';
+import { useSearchContext } from './SearchContext';
+import { StatusLines } from './StatusLines';
+import { useActionAttempts } from './useActionAttempts';
+
+const InputWrapper = styledWith('div')({
+  display: 'flex',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  minHeight: 38,
+  paddingLeft: theme.space[1],
+  gap: theme.space[1],
+});
+
+/** Offers what fits to the input; the first item shows everything in a tab. */
+export function ActionPicker({ input }: { input: ReactNode }) {
+  const { clustersService, configService } = useAppContext();
+  const search = useSearchContext();
+  const { inputValue, filters } = search;
+  const { displayResultsAction, filterActions, resourceActions, resourceSearchAttempt } = useActionAttempts();
+  const getClusterName = (uri: string) =>
+    clustersService.findClusterByResource(uri)?.name || routing.parseClusterName(uri);
+  const hasSeveralClusters = clustersService.getClustersCount() !== 1;
+  const showsScore = configService.get('debug.searchResultsScore').value;
+
+  function removeLastFilter({ key }: KeyboardEvent) {
+    const last = filters.at(-1);
+    if (key === 'Backspace' && inputValue === '' && last) search.removeFilter(last);
+  }
+
+  function pick(action: SearchAction) {
+    if (action.type === 'parametrized-action') return search.askForParameter(action);
+    action.perform();
+    if (!action.preventAutoInputReset) search.setInputValue('');
+    if (!action.preventAutoClose) search.close();
+  }
+
+  return (
+    <PickerContainer>
+      <InputWrapper onKeyDown={removeLastFilter}>
+        {filters.map((filter) => (
+          <FilterChip
+            key={JSON.stringify(filter)}
+            filter={filter}
+            getClusterName={getClusterName}
+            onRemove={() => search.removeFilter(filter)}
+          />
+        ))}
+        {input}
+      </InputWrapper>
+      <ResultList
+        items={[
+          ...(displayResultsAction ? [displayResultsAction] : []),
+          ...filterActions,
+          ...resourceActions,
+        ]}
+        isLoading={resourceSearchAttempt.status === 'processing'}
+        getKey={({ searchResult }) => getKey(searchResult)}
+        render={({ searchResult }) => (
+          <>
+            {showsScore && 'score' in searchResult && searchResult.score}
+            <SearchResultItem
+              searchResult={searchResult}
+              getOptionalClusterName={(uri) => (hasSeveralClusters ? getClusterName(uri) : undefined)}
+            />
+          </>
+        )}
+        onPick={pick}
+        onBack={search.close}
+        ExtraTopComponent={
+          <StatusLines
+            getClusterName={getClusterName}
+            status={getActionPickerStatus({
+              inputValue,
+              filters,
+              filterActions,
+              resourceSearchAttempt,
+              allClusters: clustersService.getClusters(),
+            })}
+          />
+        }
+      />
+    </PickerContainer>
+  );
+}
+
+function getKey(result: SearchResult): string {
+  switch (result.kind) {
+    case 'resource-type-filter':
+      return `${result.kind}-${result.resource}`;
+    case 'display-results':
+      return result.kind;
+    default:
+      return `${result.kind}-${result.resource.uri}`;
+  }
+}

@@ -1,0 +1,22 @@
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+
+/** Floats over the bar, which it covers, with the text field at its top. */
+export const PickerContainer = styledWith('div')({
+  position: 'fixed',
+  top: theme.space[2] - 1,
+  left: '50%',
+  zIndex: 1000,
+  display: 'flex',
+  flexDirection: 'column',
+  boxSizing: 'border-box',
+  width: '76%',
+  maxWidth: 660,
+  overflow: 'hidden',
+  transform: 'translateX(-50%)',
+  borderRadius: theme.radii[2],
+  background: theme.colors.levels.elevated,
+  boxShadow: theme.boxShadow[1],
+  fontSize: 12,
+  '& mark': { color: 'inherit', background: theme.colors.interactive.tonal.primary[2] },
+});

@@ -1,0 +1,166 @@
+import {
+  createContext,
+  type ReactNode,
+  type RefObject,
+  use,
+  useCallback,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import type { WorkspaceDocument } from '../services/documents/document';
+import type { ParametrizedAction } from '../services/search/searchAction';
+import type { SearchFilter } from '../services/search/searchResult';
+import type { WorkspacesState } from '../services/workspaces/workspace';
+
+type SearchContextValue = {
+  /** The text field that is shown now. */
+  inputRef: RefObject<HTMLInputElement | null>;
+  inputValue: string;
+  setInputValue(value: string): void;
+  filters: readonly SearchFilter[];
+  setFilter(filter: SearchFilter): void;
+  removeFilter(filter: SearchFilter): void;
+  /** The user writes a query in the predicate language, whose results show in a tab only. */
+  advancedSearchEnabled: boolean;
+  toggleAdvancedSearch(): void;
+  /** The action for which a value is being asked for. */
+  parametrizedAction: ParametrizedAction | undefined;
+  askForParameter(action: ParametrizedAction | undefined): void;
+  isOpen: boolean;
+  /** Remembers who gets the focus back: the given element, or else the one that has it now. */
+  open(previouslyActive?: Element | null): void;
+  close(): void;
+  closeWithoutRestoringFocus(): void;
+  /** While a dialog is in front, neither keys nor clicks in it mean the search. */
+  isUserInteractionPaused: boolean;
+  pauseUserInteraction(action: () => Promise<void>): Promise<void>;
+};
+
+const Context = createContext<SearchContextValue | undefined>(undefined);
+
+export function useSearchContext(): SearchContextValue {
+  const context = use(Context);
+  if (!context) throw new Error('useSearchContext must be used within a SearchContextProvider');
+  return context;
+}
+
+export function SearchContextProvider({ children }: { children: ReactNode }) {
+  const inputRef = useRef<HTMLInputElement>(null);
+  const previouslyActive = useRef<Element>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const [parametrizedAction, setParametrizedAction] = useState<ParametrizedAction>();
+  const [isUserInteractionPaused, setIsPaused] = useState(false);
+  const { inputValue, filters, advancedSearchEnabled, change } = useSearchInput(() =>
+    setParametrizedAction(undefined),
+  );
+
+  const focusInput = useCallback(() => inputRef.current?.focus(), []);
+  const close = useCallback(() => {
+    setIsOpen(false);
+    setParametrizedAction(undefined);
+    if (previouslyActive.current instanceof HTMLElement) previouslyActive.current.focus();
+  }, []);
+
+  const pauseUserInteraction = useCallback(
+    async (action: () => Promise<void>) => {
+      setIsPaused(true);
+      try {
+        await action();
+      } finally {
+        focusInput();
+        setIsPaused(false);
+      }
+    },
+    [focusInput],
+  );
+
+  const value = useMemo<SearchContextValue>(
+    () => ({
+      inputRef,
+      inputValue,
+      setInputValue: (next) => change({ inputValue: next }),
+      filters,
+      setFilter(filter) {
+        change({ filters: [...filters, filter] });
+        focusInput();
+      },
+      removeFilter(filter) {
+        change({ filters: filters.filter((set) => set !== filter) });
+        focusInput();
+      },
+      advancedSearchEnabled,
+      toggleAdvancedSearch: () => change({ advancedSearchEnabled: !advancedSearchEnabled }),
+      parametrizedAction,
+      askForParameter(action) {
+        setParametrizedAction(action);
+        change({ inputValue: '' });
+      },
+      isOpen,
+      open(element = document.activeElement) {
+        if (isOpen) return focusInput();
+        previouslyActive.current = element;
+        setIsOpen(true);
+      },
+      close,
+      closeWithoutRestoringFocus() {
+        previouslyActive.current = null;
+        close();
+      },
+      isUserInteractionPaused,
+      pauseUserInteraction,
+    }),
+    [
+      inputValue,
+      filters,
+      advancedSearchEnabled,
+      change,
+      parametrizedAction,
+      isOpen,
+      isUserInteractionPaused,
+      pauseUserInteraction,
+      focusInput,
+      close,
+    ],
+  );
+  return <Context value={value}>{children}</Context>;
+}
+
+type SearchInput = {
+  inputValue: string;
+  filters: readonly SearchFilter[];
+  advancedSearchEnabled: boolean;
+};
+
+const emptyInput: SearchInput = { inputValue: '', filters: [], advancedSearchEnabled: false };
+
+/** What the user searches for. In a cluster's tab it is the search of that tab, and follows it. */
+function useSearchInput(onFollow: () => void) {
+  const [input, setInput] = useState(emptyInput);
+  const activeDocument = useStoreSelector('workspacesService', getActiveDocument);
+  const [followed, setFollowed] = useState(activeDocument);
+  if (activeDocument !== followed) {
+    setFollowed(activeDocument);
+    if (activeDocument?.kind === 'doc.cluster') {
+      const { search, advancedSearchEnabled, resourceKinds } = activeDocument.queryParams;
+      const filters = resourceKinds.map(
+        (resourceType): SearchFilter => ({ filter: 'resource-type', resourceType }),
+      );
+      setInput({ inputValue: search, filters, advancedSearchEnabled });
+      onFollow();
+    } else if (followed?.kind === 'doc.cluster') {
+      setInput(emptyInput);
+    }
+  }
+  const change = useCallback(
+    (changes: Partial<SearchInput>) => setInput((previous) => ({ ...previous, ...changes })),
+    [],
+  );
+  return { ...input, change };
+}
+
+function getActiveDocument({ rootClusterUri, workspaces }: WorkspacesState): WorkspaceDocument | undefined {
+  const workspace = rootClusterUri && workspaces.get(rootClusterUri);
+  return workspace?.documents.find(({ uri }) => uri === workspace.location);
+}

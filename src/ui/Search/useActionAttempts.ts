@@ -1,0 +1,108 @@
+import { useEffect, useMemo, useState } from 'react';
+import type { RootClusterUri } from '#common/uri/routing';
+import { routing } from '#common/uri/routing';
+import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
+import { useAppContext } from '../hooks/useAppContext';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import type { AppContext } from '../services/appContext';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { isRetryable } from '../services/login/retryWithRelogin';
+import { planDisplayResults } from '../services/search/displayResults';
+import { mapToAction } from '../services/search/mapToAction';
+import { rankResults } from '../services/search/rankResults';
+import { type ResourceSearchOutcome, type Search, searchResources } from '../services/search/searchResources';
+import { suggestFilters } from '../services/search/suggestFilters';
+import type { WorkspacesState } from '../services/workspaces/workspace';
+import { useSearchContext } from './SearchContext';
+
+const DEBOUNCE_MS = 200;
+
+/** What can be picked for the present input: all results in a tab, filters, and the best resources. */
+export function useActionAttempts() {
+  const context = useAppContext();
+  const { inputValue, filters, advancedSearchEnabled, setFilter } = useSearchContext();
+  const workspaces = useStoreSelector('workspacesService', getState);
+  const clusters = useStoreSelector('clustersService', getClusters);
+  const { rootClusterUri: workspaceUri } = workspaces;
+  const localClusterUri = workspaceUri && workspaces.workspaces.get(workspaceUri)?.localClusterUri;
+  const search = useMemo(
+    () => ({ search: inputValue, filters, advancedSearchEnabled }),
+    [inputValue, filters, advancedSearchEnabled],
+  );
+  const attempt = useResourceSearch(search);
+
+  const controls = { setFilter, advancedSearchEnabled };
+  const ranked = useMemo(
+    () =>
+      attempt.data
+        ? rankResults(attempt.data.results, attempt.data.search, { workspaceUri, localClusterUri })
+        : [],
+    [attempt.data, workspaceUri, localClusterUri],
+  );
+  const displayResults = planDisplayResults(workspaces, inputValue, filters);
+  const suggested = suggestFilters(inputValue, filters, {
+    clusters: [...clusters.values()],
+    localClusterUri,
+  });
+  return {
+    resourceSearchAttempt: attempt,
+    filterActions: suggested.map((result) => mapToAction(context, controls, result)),
+    resourceActions: ranked.map((result) => mapToAction(context, controls, result)),
+    displayResultsAction: displayResults && mapToAction(context, controls, displayResults),
+  };
+}
+
+/** Searches once the user pauses. Whatever comes for an earlier input is dropped. */
+function useResourceSearch(search: Search): Attempt<ResourceSearchOutcome> {
+  const context = useAppContext();
+  const { pauseUserInteraction } = useSearchContext();
+  const [state, setState] = useState<{ search: Search; attempt: Attempt<ResourceSearchOutcome> }>();
+  useEffect(() => {
+    let isCurrent = true;
+    const show = (attempt: Attempt<ResourceSearchOutcome>) => isCurrent && setState({ search, attempt });
+
+    async function run() {
+      show({ status: 'processing' });
+      const outcome = await searchResources(context, search);
+      show(makeSuccessAttempt(outcome));
+      const expired = isCurrent && findExpiredLogin(context, outcome);
+      if (!expired) return;
+      await pauseUserInteraction(() => askToLogIn(context, expired));
+      show({ status: 'processing', data: outcome });
+      show(makeSuccessAttempt(await searchResources(context, search)));
+    }
+    const timer = setTimeout(() => run().catch((error) => show(makeErrorAttempt(error))), DEBOUNCE_MS);
+    return () => {
+      isCurrent = false;
+      clearTimeout(timer);
+    };
+  }, [context, search, pauseUserInteraction]);
+
+  return state?.search === search ? state.attempt : makeEmptyAttempt();
+}
+
+/** The active root cluster, when a new login there would complete the results. */
+function findExpiredLogin(
+  { workspacesService }: AppContext,
+  { errors }: ResourceSearchOutcome,
+): RootClusterUri | undefined {
+  const uri = workspacesService.getRootClusterUri();
+  const hasExpired = errors.some(
+    ({ clusterUri, cause }) => uri && routing.belongsToProfile(uri, clusterUri) && isRetryable(cause),
+  );
+  return hasExpired ? uri : undefined;
+}
+
+function askToLogIn({ modalsService }: AppContext, clusterUri: RootClusterUri): Promise<void> {
+  return new Promise((resolve) => {
+    modalsService.openRegularDialog({
+      kind: 'cluster-connect',
+      clusterUri,
+      onSuccess: () => resolve(),
+      onCancel: () => resolve(),
+    });
+  });
+}
+
+const getState = (state: WorkspacesState) => state;
+const getClusters = ({ clusters }: ClustersServiceState) => clusters;

@@ -1,0 +1,180 @@
+import {
+  type DatabaseUri,
+  type KubeUri,
+  routing,
+  type ServerUri,
+  type WindowsDesktopUri,
+} from '#common/uri/routing';
+import type { App } from '#gen/varnek/lib/orvane/v1/app';
+import type { Database } from '#gen/varnek/lib/orvane/v1/database';
+import type { AppContext } from '../appContext';
+import { AppSubKind } from '../apps/appKind';
+import { connectToApp } from '../launchers/connectToApp';
+import { connectToDatabase } from '../launchers/connectToDatabase';
+import { connectToKube } from '../launchers/connectToKube';
+import { connectToServer } from '../launchers/connectToServer';
+import { connectToWindowsDesktop } from '../launchers/connectToWindowsDesktop';
+import type { LaunchTelemetry } from '../launchers/launchTelemetry';
+import type { UnifiedResource } from '../resources/unifiedResource';
+import { displayResults } from './displayResults';
+import { type SearchAction, toSuggestions } from './searchAction';
+import type { ResourceSearchResult, SearchFilter, SearchResult } from './searchResult';
+
+const telemetry: LaunchTelemetry = { origin: 'search_bar' };
+
+export type SearchBarControls = {
+  setFilter(filter: SearchFilter): void;
+  advancedSearchEnabled: boolean;
+};
+
+export function mapToAction(
+  context: AppContext,
+  { setFilter, advancedSearchEnabled }: SearchBarControls,
+  searchResult: SearchResult,
+): SearchAction {
+  switch (searchResult.kind) {
+    case 'resource-type-filter':
+      return {
+        type: 'simple-action',
+        searchResult,
+        preventAutoClose: true,
+        perform: () => setFilter({ filter: 'resource-type', resourceType: searchResult.resource }),
+      };
+    case 'cluster-filter':
+      return {
+        type: 'simple-action',
+        searchResult,
+        preventAutoClose: true,
+        perform: () =>
+          setFilter({ filter: 'cluster', clusterUri: routing.ensureClusterUri(searchResult.resource.uri) }),
+      };
+    case 'display-results':
+      return {
+        type: 'simple-action',
+        searchResult,
+        preventAutoInputReset: true,
+        perform: () => void displayResults(context, searchResult, { advancedSearchEnabled }),
+      };
+    default:
+      return searchResult.requiresRequest
+        ? {
+            type: 'simple-action',
+            searchResult,
+            perform: () => void addResourceToRequest(context, searchResult),
+          }
+        : mapToConnection(context, searchResult);
+  }
+}
+
+function mapToConnection(context: AppContext, searchResult: ResourceSearchResult): SearchAction {
+  switch (searchResult.kind) {
+    case 'server': {
+      const { uri, hostname, logins } = searchResult.resource;
+      return {
+        type: 'parametrized-action',
+        searchResult,
+        parameter: { suggestions: toSuggestions(logins), placeholder: 'Provide login' },
+        perform: ({ value: login }) =>
+          void connectToServer(context, { uri: uri as ServerUri, hostname, login }, telemetry),
+      };
+    }
+    case 'kube': {
+      const uri = searchResult.resource.uri as KubeUri;
+      return {
+        type: 'simple-action',
+        searchResult,
+        perform: () => void connectToKube(context, { uri }, telemetry),
+      };
+    }
+    case 'app':
+      return mapToAppConnection(context, searchResult, searchResult.resource);
+    case 'database':
+      return mapToDatabaseConnection(context, searchResult, searchResult.resource);
+    case 'windows_desktop': {
+      const { uri, logins } = searchResult.resource;
+      return {
+        type: 'parametrized-action',
+        searchResult,
+        parameter: {
+          suggestions: toSuggestions(logins),
+          placeholder: 'Provide desktop user',
+          allowOnlySuggestions: true,
+          noSuggestionsAvailableMessage: 'No users found.',
+        },
+        perform: ({ value: login }) =>
+          void connectToWindowsDesktop(context, { uri: uri as WindowsDesktopUri, login }, telemetry),
+      };
+    }
+  }
+}
+
+function mapToAppConnection(context: AppContext, searchResult: ResourceSearchResult, app: App): SearchAction {
+  const connect = (arnForAwsAppOrRoleForAwsIc?: string) =>
+    void connectToApp(context, undefined, app, telemetry, { arnForAwsAppOrRoleForAwsIc });
+  if (app.awsConsole) {
+    return {
+      type: 'parametrized-action',
+      searchResult,
+      parameter: {
+        suggestions: app.awsRoles.map(({ arn, display }) => ({ value: arn, displayText: display })),
+        placeholder: 'Select IAM Role',
+        allowOnlySuggestions: true,
+        noSuggestionsAvailableMessage: 'No roles found.',
+      },
+      perform: ({ value }) => connect(value),
+    };
+  }
+  if (app.subKind === AppSubKind.AwsIcAccount) {
+    return {
+      type: 'parametrized-action',
+      searchResult,
+      parameter: {
+        suggestions: toSuggestions(app.permissionSets.map(({ name }) => name)),
+        placeholder: 'Select Permission Set',
+        allowOnlySuggestions: true,
+        noSuggestionsAvailableMessage: 'No permission sets found.',
+      },
+      perform: ({ value }) => connect(value),
+    };
+  }
+  return { type: 'simple-action', searchResult, perform: () => connect() };
+}
+
+function mapToDatabaseConnection(
+  context: AppContext,
+  searchResult: ResourceSearchResult,
+  database: Database,
+): SearchAction {
+  const { name, protocol, gcpProjectId, databaseUsers, wildcardUserAllowed, autoUserProvisioning } = database;
+  const target = { uri: database.uri as DatabaseUri, name, protocol, gcpProjectId };
+  if (autoUserProvisioning) {
+    const dbUser = databaseUsers[0] ?? '';
+    return {
+      type: 'simple-action',
+      searchResult,
+      perform: () => void connectToDatabase(context, { ...target, dbUser, autoUserProvisioning }, telemetry),
+    };
+  }
+  return {
+    type: 'parametrized-action',
+    searchResult,
+    parameter: {
+      suggestions: toSuggestions(databaseUsers),
+      placeholder: wildcardUserAllowed ? 'Provide db username' : 'Search by username',
+      allowOnlySuggestions: !wildcardUserAllowed,
+      noSuggestionsAvailableMessage: 'No db username available',
+    },
+    perform: ({ value: dbUser }) => void connectToDatabase(context, { ...target, dbUser }, telemetry),
+  };
+}
+
+async function addResourceToRequest(
+  { workspacesService }: AppContext,
+  entry: UnifiedResource,
+): Promise<void> {
+  const rootClusterUri = routing.ensureRootClusterUri(entry.resource.uri);
+  const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri);
+  if (isAtDesiredWorkspace) {
+    await workspacesService.getWorkspaceAccessRequestsService(rootClusterUri).addResource(entry);
+  }
+}

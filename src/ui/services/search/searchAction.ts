@@ -1,0 +1,36 @@
+import type { SearchResult } from './searchResult';
+
+/** What choosing a result does. */
+export type SearchAction = SimpleAction | ParametrizedAction;
+
+export type SimpleAction = {
+  type: 'simple-action';
+  searchResult: SearchResult;
+  perform(): void;
+  /** Leaves the search open. */
+  preventAutoClose?: boolean;
+  /** Leaves the typed text. */
+  preventAutoInputReset?: boolean;
+};
+
+/** Needs one more value, which the search bar asks for. */
+export type ParametrizedAction = {
+  type: 'parametrized-action';
+  searchResult: SearchResult;
+  parameter: ActionParameter;
+  perform(suggestion: Suggestion): void;
+};
+
+export type ActionParameter = {
+  suggestions: Suggestion[];
+  placeholder: string;
+  /** Keeps the user from typing another value. */
+  allowOnlySuggestions?: boolean;
+  noSuggestionsAvailableMessage?: string;
+};
+
+export type Suggestion = { value: string; displayText: string };
+
+export function toSuggestions(values: readonly string[]): Suggestion[] {
+  return values.map((value) => ({ value, displayText: value }));
+}

@@ -1,0 +1,57 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import { mapToAction } from './mapToAction';
+import { rankResults } from './rankResults';
+import { type Search, searchResources } from './searchResources';
+
+const halden = '/clusters/access.halden.example';
+const noControls = { setFilter() {}, advancedSearchEnabled: false };
+
+let clients: PageClients;
+let context: AppContext;
+beforeAll(async () => {
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  // With its leaf cluster.
+  await vi.waitFor(() => expect(context.clustersService.getClusters().length).toBeGreaterThan(2));
+});
+afterAll(() => clients.stop());
+
+const search = (input: Partial<Search>) =>
+  searchResources(context, { search: '', filters: [], advancedSearchEnabled: false, ...input });
+
+test('all connected clusters are searched, and one that fails is named beside what the others found', async () => {
+  const { results, errors } = await search({ search: 'prod' });
+  expect(new Set(results.map(({ kind }) => kind)).size).toBeGreaterThan(2);
+  expect(errors).toEqual([]);
+
+  await clients.zeq.failNextCall('ListUnifiedResources', { message: 'The cluster is on holiday' });
+  const incomplete = await search({ search: 'prod' });
+  expect(incomplete.results.length).toBeGreaterThan(0);
+  expect(incomplete.errors.map((error) => error.messageAndCauseWithClusterName(() => 'halden'))).toEqual([
+    'Could not fetch resources from halden:\nThe cluster is on holiday',
+  ]);
+});
+
+test('filters alone show a preview of their kind, and a query nothing', async () => {
+  const { results } = await search({ filters: [{ filter: 'resource-type', resourceType: 'db' }] });
+  expect(new Set(results.map(({ kind }) => kind))).toEqual(new Set(['database']));
+  expect((await search({ search: 'name == "web"', advancedSearchEnabled: true })).results).toEqual([]);
+  expect((await search({ search: '   ' })).results).toEqual([]);
+});
+
+test('what is picked connects, after asking for the login', async () => {
+  const { results } = await search({ search: 'billing-dev-01' });
+  const [best] = rankResults(results, 'billing-dev-01', {});
+  const action = best && mapToAction(context, noControls, best);
+  if (action?.type !== 'parametrized-action') throw new Error('A server asks for a login.');
+  expect(action.parameter.suggestions.map(({ value }) => value)).toContain('ubuntu');
+
+  action.perform({ value: 'ubuntu', displayText: 'ubuntu' });
+  const documents = context.workspacesService.getWorkspaceDocumentService(halden);
+  await vi.waitFor(() =>
+    expect(documents.getActive()).toMatchObject({ title: 'ubuntu@billing-dev-01', origin: 'search_bar' }),
+  );
+});
