@@ -1,4 +1,7 @@
-const DOCUMENTATION_URL = 'https://docs.varnek.example/docs/connect-your-client/varnek-lumio/';
+import type { Platform } from '#common/runtimeSettings';
+
+const MAKER_URL = 'https://docs.varnek.example';
+const DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/varnek-lumio/`;
 
 export const CONFIG_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#configuration`;
 
@@ -13,3 +16,9 @@ export const NEW_BUG_URL =
 export const COMMUNITY_URL = 'https://code.varnek.example/halvern/lumio/discussions';
 
 export const SIGN_UP_URL = 'https://docs.varnek.example/signup/';
+
+/** The page with all versions of the client tools for the platform. */
+export function buildDownloadUrl(platform: Platform): string {
+  const os = platform === 'win32' ? 'windows' : platform;
+  return `${MAKER_URL}/download/client-tools/?os=${os}`;
+}

@@ -10,7 +10,7 @@ export function ModalsHost() {
   const { regular, important } = useStore(useAppContext().modalsService).state;
   return (
     <>
-      {regular && <DialogView {...regular} hidden={important.length > 0} />}
+      {regular && <DialogView key={regular.id} {...regular} hidden={important.length > 0} />}
       {important.map(({ id, dialog, close }, index) => (
         <DialogView key={id} dialog={dialog} close={close} hidden={index < important.length - 1} />
       ))}

@@ -15,4 +15,7 @@ type DialogViews = { [Kind in ModalDialog['kind']]?: ComponentType<DialogViewPro
 /** The view of each kind of dialog. Views are loaded when the first dialog of their kind opens. */
 export const dialogViews: DialogViews = {
   'resource-search-errors': lazy(() => import('../Search/ResourceSearchErrors')),
+  'cluster-connect': lazy(() => import('../ClusterConnect/ClusterConnect')),
+  'cluster-logout': lazy(() => import('../ClusterLogout/ClusterLogout')),
+  'documents-reopen': lazy(() => import('../DocumentsReopen/DocumentsReopen')),
 };

@@ -2,13 +2,13 @@ import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { ModalDialog } from './dialog';
 
 /** An open dialog. Its `close` takes it out of the state and calls nobody back. */
-type OpenDialog = { dialog: ModalDialog; close(): void };
+type OpenDialog = { id: string; dialog: ModalDialog; close(): void };
 
 export type ModalsState = {
   /** The dialog of the interface's own flows; a new one takes its place. */
   regular?: OpenDialog;
   /** Questions from outside the interface, such as the daemon's. The last one lies on top of everything. */
-  important: (OpenDialog & { id: string })[];
+  important: OpenDialog[];
 };
 
 /** Decides which dialogs are open and in which order they lie. */
@@ -36,7 +36,7 @@ export class ModalsService extends ImmutableStore<ModalsState> {
       if (this.state.regular?.close === close) this.closeRegularDialog();
     });
     this.setState((draft) => {
-      draft.regular = { dialog, close };
+      draft.regular = { id: crypto.randomUUID(), dialog, close };
     });
     return { closeDialog };
   }

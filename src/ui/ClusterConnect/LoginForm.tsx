@@ -1,0 +1,55 @@
+import { Danger } from '#design/Alert';
+import { Box } from '#design/Box';
+import { StepSlider } from '#design/StepSlider';
+import type { AuthSettings } from '#gen/varnek/lib/orvane/v1/auth_settings';
+import { CompatibilityWarning } from './CompatibilityWarning';
+import { FormSso } from './FormSso';
+import { Primary, Secondary } from './loginSteps';
+import { PromptPasswordless } from './PromptPasswordless';
+import { PromptSsoStatus } from './PromptSsoStatus';
+import type { ClusterLoginState } from './useClusterLogin';
+
+export interface LoginFormProps extends ClusterLoginState {
+  authSettings: AuthSettings;
+  /** The user who was logged in last, or whom a link names. */
+  loggedInUserName?: string;
+}
+
+export interface LoginMethodProps extends LoginFormProps {
+  /** Gives the focus to the method once its step stands still. */
+  shouldFocus: boolean;
+}
+
+const flows = { login: [Primary, Secondary] };
+
+/** The ways to log in that the cluster offers or, during a login, what the user has to do. */
+export function LoginForm(props: LoginFormProps) {
+  const { authSettings, loginAttempt, passwordlessLoginState, ssoPrompt, onAbort } = props;
+  if (passwordlessLoginState) return <PromptPasswordless {...passwordlessLoginState} onCancel={onAbort} />;
+  if (ssoPrompt !== 'no-prompt') {
+    return (
+      <Box px={5}>
+        <PromptSsoStatus ssoPrompt={ssoPrompt} onCancel={onAbort} />
+      </Box>
+    );
+  }
+
+  const canLogIn = authSettings.localAuthEnabled || authSettings.authProviders.length > 0;
+  return (
+    <>
+      <Box px={5}>
+        {!canLogIn && (
+          <Danger details="The ability to login has not been enabled. Please contact your system administrator for more information.">
+            Login has not been enabled
+          </Danger>
+        )}
+        {canLogIn && loginAttempt.status === 'error' && (
+          <Danger details={loginAttempt.statusText}>Could not log in</Danger>
+        )}
+        <CompatibilityWarning authSettings={authSettings} />
+        {canLogIn && !authSettings.localAuthEnabled && <FormSso {...props} shouldFocus={false} />}
+      </Box>
+      {authSettings.localAuthEnabled && <StepSlider flows={flows} currFlow="login" {...props} />}
+    </>
+  );
+}

@@ -1,0 +1,28 @@
+import { ButtonSecondary } from '#design/Button';
+import { Waiting } from '../ModalsHost/parts/Waiting';
+import type { SsoPrompt } from '../services/login/logIn';
+
+interface PromptSsoStatusProps {
+  ssoPrompt: Exclude<SsoPrompt, 'no-prompt'>;
+  /** Absent where something else around this ends the step. */
+  onCancel?(): void;
+}
+
+/** Tells the user to go on in the browser, and that this has worked. */
+export function PromptSsoStatus({ ssoPrompt, onCancel }: PromptSsoStatusProps) {
+  switch (ssoPrompt) {
+    case 'follow-browser-steps':
+      return (
+        <>
+          <Waiting>Please follow the steps in the browser to{'\u00a0'}authenticate.</Waiting>
+          {onCancel && (
+            <ButtonSecondary mt={4} onClick={onCancel}>
+              Cancel
+            </ButtonSecondary>
+          )}
+        </>
+      );
+    case 'wait-for-sync':
+      return <Waiting>Login successful, connecting to the cluster…</Waiting>;
+  }
+}

@@ -1,0 +1,51 @@
+import { useCallback, useRef } from 'react';
+import { routing } from '#common/uri/routing';
+import { Danger } from '#design/Alert';
+import { ButtonWarning } from '#design/Button';
+import { DialogContent, DialogFooter } from '#design/Dialog';
+import { P } from '#design/Text';
+import { useAsync } from '#shared/hooks/useAsync';
+import { useAppContext } from '../hooks/useAppContext';
+import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import { FormDialog } from '../ModalsHost/parts/FormDialog';
+
+export default function ClusterLogout({ dialog, onClose, hidden }: DialogViewProps<'cluster-logout'>) {
+  const { clusterUri } = dialog;
+  const { mainProcessClient } = useAppContext();
+  const logOutButton = useRef<HTMLButtonElement>(null);
+  const [attempt, logOut] = useAsync(
+    useCallback(() => mainProcessClient.logout(clusterUri), [mainProcessClient, clusterUri]),
+  );
+  const isLoggingOut = attempt.status === 'processing';
+
+  async function submit() {
+    const [, error] = await logOut();
+    if (!error) onClose();
+  }
+
+  return (
+    <FormDialog
+      hidden={hidden}
+      title={`Log out from ${routing.parseClusterName(clusterUri)}`}
+      maxWidth={400}
+      onClose={onClose}
+      isCloseDisabled={isLoggingOut}
+      onSubmit={submit}
+      initialFocus={logOutButton}
+    >
+      <DialogContent>
+        <P>Are you sure you want to log out?</P>
+        {attempt.status === 'error' && (
+          <Danger mt={3} mb={0} details={attempt.statusText}>
+            Could not log out
+          </Danger>
+        )}
+      </DialogContent>
+      <DialogFooter>
+        <ButtonWarning ref={logOutButton} type="submit" size="large" block disabled={isLoggingOut}>
+          Log Out
+        </ButtonWarning>
+      </DialogFooter>
+    </FormDialog>
+  );
+}

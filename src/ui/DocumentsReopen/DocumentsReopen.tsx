@@ -1,0 +1,44 @@
+import { useRef } from 'react';
+import { routing } from '#common/uri/routing';
+import { ButtonPrimary, ButtonSecondary } from '#design/Button';
+import { DialogContent, DialogFooter } from '#design/Dialog';
+import { Flex } from '#design/Flex';
+import { P } from '#design/Text';
+import { pluralize } from '#shared/libs/pluralize';
+import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import { FormDialog } from '../ModalsHost/parts/FormDialog';
+
+export default function DocumentsReopen({ dialog, hidden }: DialogViewProps<'documents-reopen'>) {
+  const { rootClusterUri, numberOfDocuments, onConfirm, onDiscard } = dialog;
+  const reopenButton = useRef<HTMLButtonElement>(null);
+  return (
+    <FormDialog
+      hidden={hidden}
+      title="Reopen previous session"
+      maxWidth={400}
+      onClose={onDiscard}
+      onSubmit={onConfirm}
+      initialFocus={reopenButton}
+    >
+      <DialogContent>
+        <P style={{ overflowWrap: 'anywhere' }}>
+          Do you want to reopen tabs from the previous session?
+          <br />
+          You had{' '}
+          <strong>
+            {numberOfDocuments} {pluralize(numberOfDocuments, 'tab')}
+          </strong>{' '}
+          open in <strong>{routing.parseClusterName(rootClusterUri)}</strong>.
+        </P>
+      </DialogContent>
+      <DialogFooter>
+        <Flex gap={3}>
+          <ButtonPrimary ref={reopenButton} type="submit">
+            Reopen
+          </ButtonPrimary>
+          <ButtonSecondary onClick={onDiscard}>Start New Session</ButtonSecondary>
+        </Flex>
+      </DialogFooter>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,64 @@
+import type { ReactNode, RefObject } from 'react';
+import { ButtonIcon } from '#design/Button';
+import { DialogConfirmation, DialogHeader, DialogTitle } from '#design/Dialog';
+import { Cross } from '#design/Icon';
+import { Validation } from '#shared/components/Validation';
+
+interface FormDialogProps {
+  /** A hidden dialog keeps what was typed. */
+  hidden: boolean;
+  title: ReactNode;
+  maxWidth: number;
+  /** Called by the cross in the title, and by the Escape key. */
+  onClose(): void;
+  isCloseDisabled?: boolean;
+  /** Called once all fields are valid. */
+  onSubmit?(): void;
+  /** What has the focus when the dialog opens. */
+  initialFocus?: RefObject<HTMLElement | null>;
+  /** The dialog's content and footer. */
+  children: ReactNode;
+}
+
+/** A dialog that asks one question, as a form: the Enter key in a field answers it. */
+export function FormDialog({
+  hidden,
+  title,
+  maxWidth,
+  onClose,
+  isCloseDisabled,
+  onSubmit,
+  initialFocus,
+  children,
+}: FormDialogProps) {
+  return (
+    <DialogConfirmation
+      open={!hidden}
+      onClose={() => onClose()}
+      keepInDOMAfterClose
+      trapFocus
+      initialFocusEl={() => initialFocus?.current ?? null}
+      dialogCss={{ width: '100%', maxWidth }}
+    >
+      <Validation>
+        {({ validator }) => (
+          <form
+            noValidate
+            onSubmit={(event) => {
+              event.preventDefault();
+              if (validator.validate()) onSubmit?.();
+            }}
+          >
+            <DialogHeader justifyContent="space-between" gap={2}>
+              <DialogTitle>{title}</DialogTitle>
+              <ButtonIcon title="Close" onClick={onClose} disabled={isCloseDisabled}>
+                <Cross size="small" />
+              </ButtonIcon>
+            </DialogHeader>
+            {children}
+          </form>
+        )}
+      </Validation>
+    </DialogConfirmation>
+  );
+}

@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react';
+import { Box } from '#design/Box';
+import { Text } from '#design/Text';
+import { LinearProgress } from '#shared/components/LinearProgress';
+
+/** What the user has to do elsewhere, or what takes a while, above a line that keeps moving. */
+export function Waiting({ children }: { children: ReactNode }) {
+  return (
+    <Box position="relative" pb={3}>
+      <Text bold textAlign="center">
+        {children}
+      </Text>
+      <LinearProgress transparentBackground />
+    </Box>
+  );
+}
