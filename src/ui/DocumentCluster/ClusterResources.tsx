@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 import { DefaultTab } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import {
   type AvailableKind,
+  buildPredicateExpression,
   type ResourceListParams,
   type SharedResource,
   UnifiedResources,
@@ -55,13 +56,13 @@ function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
 
   const fetchPage = useCallback<FetchPage<UnifiedResource>>(
     async ({ limit, startKey }, signal) => {
-      const { kinds, query, search, sort } = params;
+      const { kinds, query, search, sort, statuses } = params;
       const request = {
         clusterUri,
         kinds,
         limit,
         startKey,
-        query,
+        query: buildPredicateExpression(statuses, query),
         search,
         pinnedOnly,
         sortBy: { field: sort.fieldName, isDesc: sort.dir === 'DESC' },
