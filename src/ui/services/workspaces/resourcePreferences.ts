@@ -1,4 +1,3 @@
-import * as z from 'zod';
 import { Logger } from '#common/logger';
 import {
   AvailableResourceMode,
@@ -7,25 +6,44 @@ import {
   type UnifiedResourcePreferences,
   ViewMode,
 } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import { isObject } from '#shared/libs/equalsDeep';
 
 const logger = new Logger('WorkspacesService');
 
-const unifiedResourcePreferencesSchema = z
-  .object({
-    defaultTab: z.enum(DefaultTab).default(DefaultTab.ALL),
-    viewMode: z.enum(ViewMode).default(ViewMode.CARD),
-    labelsViewMode: z.enum(LabelsViewMode).default(LabelsViewMode.COLLAPSED),
-    availableResourceMode: z.enum(AvailableResourceMode).default(AvailableResourceMode.NONE),
-  })
-  .prefault({});
+/** The values that each field can have. */
+const allowedValues = {
+  defaultTab: DefaultTab,
+  viewMode: ViewMode,
+  labelsViewMode: LabelsViewMode,
+  availableResourceMode: AvailableResourceMode,
+} satisfies Record<keyof UnifiedResourcePreferences, object>;
 
 export function getDefaultUnifiedResourcePreferences(): UnifiedResourcePreferences {
-  return unifiedResourcePreferencesSchema.parse(undefined);
+  return {
+    defaultTab: DefaultTab.ALL,
+    viewMode: ViewMode.CARD,
+    labelsViewMode: LabelsViewMode.COLLAPSED,
+    availableResourceMode: AvailableResourceMode.NONE,
+  };
 }
 
-/** Completes stored preferences; nothing when they can't be read. */
-export function parseUnifiedResourcePreferences(stored: unknown): UnifiedResourcePreferences | undefined {
-  const { data, error } = unifiedResourcePreferencesSchema.safeParse(stored);
-  if (error) logger.error('Failed to parse unified resource preferences', error);
-  return data;
+/** Completes stored preferences; nothing when they can't be read. A library of schemas would slow the start down. */
+export function parseUnifiedResourcePreferences(
+  stored: unknown = {},
+): UnifiedResourcePreferences | undefined {
+  const preferences = getDefaultUnifiedResourcePreferences();
+  const isReadable =
+    isObject(stored) &&
+    Object.entries(allowedValues).every(([field, values]) => {
+      const value = stored[field];
+      return value === undefined || (typeof value === 'number' && value in values);
+    });
+  if (!isReadable) {
+    logger.error('Failed to parse unified resource preferences', stored);
+    return undefined;
+  }
+  const known = Object.entries(stored).filter(
+    ([field, value]) => field in allowedValues && value !== undefined,
+  );
+  return { ...preferences, ...Object.fromEntries(known) };
 }
