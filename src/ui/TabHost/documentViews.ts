@@ -11,5 +11,7 @@ type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<
 
 /** The view of each kind of tab. Views are loaded when the first tab of their kind is drawn. */
 export const documentViews: DocumentViews = {
+  'doc.terminal_shell': lazy(() => import('../DocumentTerminal/DocumentTerminal')),
+  'doc.terminal_zeq_node': lazy(() => import('../DocumentTerminal/DocumentTerminal')),
   'doc.cluster': lazy(() => import('../DocumentCluster/DocumentCluster')),
 };

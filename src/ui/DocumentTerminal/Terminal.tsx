@@ -1,0 +1,115 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { styledWith } from '#design/styleProps';
+import { themeColorTable } from '#design/system/colorTable';
+import { resolveColorTokens } from '#design/system/resolveColors';
+import { theme, useTheme } from '#design/theme';
+import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
+import { debounce } from '#shared/libs/debounce';
+import { useAppContext } from '../hooks/useAppContext';
+import type { TerminalSession } from '../services/terminals/setUpPtyProcess';
+import type { TerminalDocument } from '../services/terminals/terminalDocument';
+import { Reconnect } from './Reconnect';
+import { TtyTerminal } from './ttyTerminal';
+
+const Column = styledWith('div')({
+  position: 'relative',
+  display: 'flex',
+  flex: '1 1 0',
+  flexDirection: 'column',
+  minHeight: 0,
+  overflow: 'hidden',
+});
+
+const Emulator = styledWith('div')({ width: '100%', height: '100%', background: theme.colors.levels.sunken });
+
+const Addons = styledWith('div')({
+  position: 'absolute',
+  top: theme.space[2],
+  right: theme.space[2],
+  // The emulator's own layers go up to 11.
+  zIndex: 12,
+  display: 'flex',
+  flexDirection: 'column',
+  alignItems: 'flex-end',
+  gap: theme.space[2],
+  width: '100%',
+  maxWidth: 500,
+});
+
+type TerminalProps = {
+  docKind: TerminalDocument['kind'];
+  session: TerminalSession;
+  reconnect(): void;
+  visible: boolean;
+  /** What lies over the emulator. */
+  terminalAddons?(terminal: TtyTerminal): ReactNode;
+};
+
+/** The emulator of one process, for the life of that process. */
+export function Terminal({ docKind, session, reconnect, visible, terminalAddons }: TerminalProps) {
+  const { configService, keyboardShortcutsService } = useAppContext();
+  const { type: colorMode } = useTheme();
+  const el = useRef<HTMLDivElement>(null);
+  const [terminal, setTerminal] = useState<TtyTerminal>();
+  const [startAttempt, setStartAttempt] = useState<Attempt<void>>(makeEmptyAttempt);
+
+  const getTheme = useEffectEvent(() => getTerminalColors(colorMode));
+
+  useEffect(() => {
+    if (!el.current) return;
+    const { ptyProcess, refreshTitle, windowsPty, openContextMenu } = session;
+    const stopListening = [
+      ptyProcess.onStartError((message) => setStartAttempt(makeErrorAttempt(new Error(message)))),
+      ptyProcess.onOpen(() => setStartAttempt(makeSuccessAttempt(undefined))),
+    ];
+    const options = {
+      el: el.current,
+      fontSize: configService.get('terminal.fontSize').value,
+      theme: getTheme(),
+      windowsPty,
+      openContextMenu,
+    };
+    const created = new TtyTerminal(ptyProcess, options, configService, keyboardShortcutsService);
+    const onEnterKey = debounce(refreshTitle, 100);
+    created.term.onKey(({ domEvent }) => {
+      if (domEvent.key === 'Enter') onEnterKey();
+    });
+    created.open();
+    setTerminal(created);
+    return () => {
+      for (const stop of stopListening) stop();
+      onEnterKey.cancel();
+      created.destroy();
+    };
+  }, [session, configService, keyboardShortcutsService]);
+
+  useEffect(() => {
+    if (terminal) terminal.term.options.theme = getTerminalColors(colorMode);
+  }, [terminal, colorMode]);
+
+  useEffect(() => {
+    if (!visible || !terminal) return;
+    terminal.focus();
+    terminal.requestResize();
+  }, [visible, terminal]);
+
+  const hasFailed = startAttempt.status === 'error';
+  return (
+    <Column>
+      {hasFailed && <Reconnect docKind={docKind} attempt={startAttempt} reconnect={reconnect} />}
+      {terminal && terminalAddons && <Addons>{terminalAddons(terminal)}</Addons>}
+      <Emulator
+        ref={el}
+        // The browser takes this only if it is a list of fonts; a style sheet would take any text.
+        style={{
+          fontFamily: configService.get('terminal.fontFamily').value,
+          ...(hasFailed && { display: 'none' }),
+        }}
+      />
+    </Column>
+  );
+}
+
+function getTerminalColors(colorMode: 'dark' | 'light') {
+  return resolveColorTokens(themeColorTable, theme.colors.terminal, colorMode);
+}

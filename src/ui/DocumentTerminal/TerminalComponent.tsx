@@ -1,0 +1,32 @@
+import type { TerminalDocument } from '../services/terminals/terminalDocument';
+import { Document } from '../TabHost/Document';
+import { Reconnect } from './Reconnect';
+import { Terminal } from './Terminal';
+import { useDocumentTerminal } from './useDocumentTerminal';
+
+type TerminalComponentProps = { doc: TerminalDocument; visible: boolean };
+
+export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
+  const { attempt, initializePtyProcess } = useDocumentTerminal(doc);
+
+  if (attempt.status === 'error') {
+    return (
+      <Document visible={visible}>
+        <Reconnect docKind={doc.kind} attempt={attempt} reconnect={initializePtyProcess} />
+      </Document>
+    );
+  }
+  return (
+    <Document visible={visible} flexDirection="column" pl={2} pt={2} autoFocusDisabled>
+      {attempt.status === 'success' && (
+        <Terminal
+          key={attempt.data.ptyProcess.getPtyId()}
+          docKind={doc.kind}
+          session={attempt.data}
+          reconnect={initializePtyProcess}
+          visible={visible}
+        />
+      )}
+    </Document>
+  );
+}

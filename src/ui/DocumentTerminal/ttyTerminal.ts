@@ -1,0 +1,180 @@
+import { FitAddon } from '@xterm/addon-fit';
+import { SearchAddon } from '@xterm/addon-search';
+import { UnicodeGraphemesAddon } from '@xterm/addon-unicode-graphemes';
+import { type ITheme, Terminal } from '@xterm/xterm';
+import '@xterm/xterm/css/xterm.css';
+import { Logger } from '#common/logger';
+import type { RendererConfigService } from '#common/rendererAccess';
+import { debounce } from '#shared/libs/debounce';
+import type { WindowsPty } from '#src/bridge/link/ptyCommands';
+import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
+import type { KeyboardShortcutsService } from '../services/keyboardShortcuts/keyboardShortcutsService';
+import { getRequestedSize } from './resizeSequence';
+import { handleRightClicks } from './rightClick';
+import { getWordMotion } from './wordMotion';
+
+const WINDOW_RESIZE_DEBOUNCE_DELAY = 200;
+
+export type TtyTerminalOptions = {
+  /** The element that the emulator fills, and whose font it takes. */
+  el: HTMLElement;
+  fontSize: number;
+  theme: ITheme;
+  windowsPty?: WindowsPty;
+  openContextMenu(): void;
+};
+
+/** Takes a key away from the emulator by returning false. */
+export type CustomKeyEventHandler = (event: KeyboardEvent) => boolean;
+
+/** Joins one process with one emulator, from the start of the process to the end of the view. */
+export class TtyTerminal {
+  readonly term: Terminal;
+  private readonly logger = new Logger('lib/term/terminal');
+  private readonly fitAddon = new FitAddon();
+  private readonly searchAddon = new SearchAddon();
+  private readonly customKeyEventHandlers = new Set<CustomKeyEventHandler>();
+  private readonly debouncedResize = debounce(() => this.requestResize(), WINDOW_RESIZE_DEBOUNCE_DELAY);
+  private readonly resizeObserver = new ResizeObserver(this.debouncedResize);
+  private stopReceiving = () => {};
+
+  constructor(
+    private readonly ptyProcess: PtyProcessHandle,
+    private readonly options: TtyTerminalOptions,
+    private readonly configService: RendererConfigService,
+    private readonly keyboardShortcutsService: KeyboardShortcutsService,
+  ) {
+    const { el, fontSize, theme, windowsPty } = options;
+    const { fontFamily } = el.style;
+    this.term = new Terminal({
+      cursorBlink: false,
+      // Empty where the browser refused the user's setting; then the emulator has its own.
+      ...(fontFamily && { fontFamily }),
+      fontSize,
+      scrollback: 5000,
+      minimumContrastRatio: 4.5,
+      screenReaderMode: true,
+      rightClickSelectsWord: configService.get('terminal.rightClick').value === 'menu',
+      theme,
+      ...(windowsPty && {
+        windowsPty: {
+          backend: windowsPty.useConpty ? 'conpty' : 'winpty',
+          buildNumber: windowsPty.buildNumber,
+        },
+      }),
+      windowOptions: { setWinSizeChars: true },
+      allowProposedApi: true,
+    });
+  }
+
+  /** Shows the emulator and starts the process with its size. */
+  open(): void {
+    const { term, ptyProcess, options, configService } = this;
+    for (const addon of [this.fitAddon, this.searchAddon, new UnicodeGraphemesAddon()]) term.loadAddon(addon);
+    this.registerResizeHandler();
+    this.registerCustomKeyEventHandler((event) => this.handleClipboardShortcut(event));
+    this.registerCustomKeyEventHandler((event) => this.handleWordMotion(event));
+    term.attachCustomKeyEventHandler((event) =>
+      [...this.customKeyEventHandlers].every((handle) => handle(event)),
+    );
+    if (configService.get('terminal.copyOnSelect').value) {
+      term.onSelectionChange(() => this.copySelection());
+    }
+    term.open(options.el);
+    handleRightClicks(this, configService.get('terminal.rightClick').value, options);
+
+    this.fitAddon.fit();
+    term.onData((data) => ptyProcess.write(data));
+    term.onResize(({ cols, rows }) => ptyProcess.resize(cols, rows));
+    this.stopReceiving = ptyProcess.onData((data) => this.handleData(data));
+    ptyProcess.start(term.cols, term.rows);
+    this.resizeObserver.observe(options.el);
+  }
+
+  destroy(): void {
+    this.stopReceiving();
+    this.resizeObserver.disconnect();
+    this.debouncedResize.cancel();
+    this.term.dispose();
+  }
+
+  focus(): void {
+    this.term.focus();
+  }
+
+  getSearchAddon(): SearchAddon {
+    return this.searchAddon;
+  }
+
+  registerCustomKeyEventHandler(handler: CustomKeyEventHandler): { unregister(): void } {
+    this.customKeyEventHandlers.add(handler);
+    return { unregister: () => this.customKeyEventHandlers.delete(handler) };
+  }
+
+  /** Fits the emulator to its element, which has no size while its tab is hidden. */
+  requestResize(): void {
+    const { clientWidth, clientHeight } = this.options.el;
+    if (clientWidth && clientHeight) this.fitAddon.fit();
+    else this.logger.info('unable to resize terminal (container might be hidden)');
+  }
+
+  async copySelection(): Promise<void> {
+    const selection = this.term.getSelection();
+    // Where the system refuses, there is nobody to tell: the selection is still there.
+    if (selection) await navigator.clipboard.writeText(selection).catch(() => {});
+  }
+
+  async paste(): Promise<void> {
+    const text = await navigator.clipboard.readText().catch(() => '');
+    this.term.paste(text);
+  }
+
+  /** The process is slowed down to what the emulator reads. */
+  private handleData(data: string): Promise<void> {
+    return new Promise((resolve) => {
+      try {
+        this.term.write(data, resolve);
+      } catch (error) {
+        this.logger.error(`Failed to write ${data.length} characters of output`, error);
+        this.term.reset();
+        resolve();
+      }
+    });
+  }
+
+  private registerResizeHandler(): void {
+    let last: string | undefined;
+    this.term.parser.registerCsiHandler({ final: 't' }, (params) => {
+      if (params[0] !== 8) return false;
+      const size = getRequestedSize(params);
+      if (size && String(params) !== last) this.term.resize(size.cols, size.rows);
+      last = String(params);
+      return true;
+    });
+  }
+
+  private handleClipboardShortcut(event: KeyboardEvent): boolean {
+    if (event.type !== 'keydown') return true;
+    switch (this.keyboardShortcutsService.getShortcutAction(event)) {
+      case 'terminalCopy':
+        if (!this.term.hasSelection()) return true;
+        void this.copySelection();
+        break;
+      case 'terminalPaste':
+        void this.paste();
+        break;
+      default:
+        return true;
+    }
+    event.preventDefault();
+    return false;
+  }
+
+  private handleWordMotion(event: KeyboardEvent): boolean {
+    const sequence = getWordMotion(event);
+    if (!sequence) return true;
+    event.preventDefault();
+    this.term.input(sequence, false);
+    return false;
+  }
+}

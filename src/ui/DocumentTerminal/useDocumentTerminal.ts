@@ -1,0 +1,38 @@
+import { useCallback, useEffect } from 'react';
+import { CanceledError, useAsync } from '#shared/hooks/useAsync';
+import { useAppContext } from '../hooks/useAppContext';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import type { TerminalSession } from '../services/terminals/setUpPtyProcess';
+import { startTerminalSession } from '../services/terminals/startTerminalSession';
+import type { TerminalDocument } from '../services/terminals/terminalDocument';
+
+/** Runs the process of a tab for as long as the view is there, and a new one when the user asks for it. */
+export function useDocumentTerminal({ uri }: TerminalDocument) {
+  const context = useAppContext();
+  const { documentsService } = useWorkspaceContext();
+  const [attempt, follow] = useAsync(waitForSession);
+
+  const initializePtyProcess = useCallback(async () => {
+    const session = startTerminalSession(context, documentsService, uri);
+    const [, error] = await follow(session);
+    // The view has gone, or has started another one since.
+    if (error instanceof CanceledError) void session.then(disposeOf, () => {});
+  }, [context, documentsService, uri, follow]);
+
+  useEffect(() => {
+    if (attempt.status === '') void initializePtyProcess();
+  }, [attempt.status, initializePtyProcess]);
+
+  const session = attempt.status === 'success' ? attempt.data : undefined;
+  useEffect(() => session && (() => disposeOf(session)), [session]);
+
+  return { attempt, initializePtyProcess };
+}
+
+function waitForSession(session: Promise<TerminalSession>): Promise<TerminalSession> {
+  return session;
+}
+
+function disposeOf({ ptyProcess }: TerminalSession): void {
+  ptyProcess.dispose();
+}

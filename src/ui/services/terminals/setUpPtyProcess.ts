@@ -1,0 +1,109 @@
+import { Logger } from '#common/logger';
+import { type ClusterUri, routing } from '#common/uri/routing';
+import type { WindowsPty } from '#src/bridge/link/ptyCommands';
+import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
+import type { AppContext } from '../appContext';
+import type { ConnectionStatus } from '../documents/document';
+import type { DocumentsService } from '../documents/documentsService';
+import { createCmd } from './createCmd';
+import { createPtyProcess } from './createPtyProcess';
+import { isIntendedExit } from './isIntendedExit';
+import type { TerminalDocument } from './terminalDocument';
+
+const logger = new Logger('setUpPtyProcess');
+
+/** What the view of a terminal gets. It starts the process, once it knows its size, and disposes of it. */
+export type TerminalSession = {
+  ptyProcess: PtyProcessHandle;
+  windowsPty?: WindowsPty;
+  /** Names the tab after the directory in which the shell is now. */
+  refreshTitle(): Promise<void>;
+  openContextMenu(): void;
+};
+
+/** Creates the process of a tab; from then on the tab's status and title follow it, and the tab closes with it. */
+export async function setUpPtyProcess(
+  context: AppContext,
+  documentsService: DocumentsService,
+  doc: TerminalDocument,
+): Promise<TerminalSession> {
+  const { clustersService, mainProcessClient } = context;
+  const { uri } = doc;
+  const clusterUri = routing.getClusterUri(doc);
+  const rootCluster = clustersService.findRootClusterByResource(clusterUri);
+  if (!rootCluster) throw new Error(`The cluster ${doc.rootClusterId} is not known any more. Add it again.`);
+
+  const getClusterName = () => findClusterName(context, clusterUri);
+  const cmd = createCmd(clustersService, doc, rootCluster.proxyHost, getClusterName());
+  const { process: ptyProcess, windowsPty, shell } = await createPtyProcess(context, cmd);
+
+  // The tab can be closed at any time.
+  const isOpen = () => documentsService.getDocument(uri) !== undefined;
+  if (isOpen()) documentsService.update<TerminalDocument>(uri, { shellId: shell.id });
+  captureProtocolUse(context, clusterUri, doc);
+
+  async function refreshTitle(): Promise<void> {
+    try {
+      const cwd = await ptyProcess.getCwd();
+      if (!isOpen()) return;
+      const runtimeSettings = mainProcessClient.getRuntimeSettings();
+      documentsService.refreshPtyTitle(uri, { shell, cwd, clusterName: getClusterName(), runtimeSettings });
+    } catch (error) {
+      // The process has ended, for example.
+      logger.info('Could not refresh the title', error);
+    }
+  }
+
+  ptyProcess.onOpen(refreshTitle);
+  const stopWaitingForData = ptyProcess.onData(() => {
+    stopWaitingForData();
+    setConnectionStatus(documentsService, uri, 'connected');
+  });
+  ptyProcess.onStartError(() => setConnectionStatus(documentsService, uri, 'error'));
+  ptyProcess.onExit((event) => {
+    if (isIntendedExit(event)) documentsService.close(uri);
+  });
+  return { ptyProcess, windowsPty, refreshTitle, openContextMenu: mainProcessClient.openTerminalContextMenu };
+}
+
+/** Tabs that stand for no connection have no status; neither has a tab that is closed. */
+export function setConnectionStatus(
+  documentsService: DocumentsService,
+  uri: TerminalDocument['uri'],
+  status: ConnectionStatus,
+): void {
+  const doc = documentsService.getDocument(uri);
+  if (doc && 'status' in doc) documentsService.update(uri, { status });
+}
+
+/** A leaf may not be known yet; its URI holds its name. */
+function findClusterName({ clustersService }: AppContext, clusterUri: ClusterUri): string {
+  const name =
+    clustersService.findCluster(clusterUri)?.name ||
+    routing.parseClusterUri(clusterUri)?.params.leafClusterId;
+  if (!name) {
+    throw new Error('The leaf cluster URI was expected, but the URI does not contain the leaf cluster ID');
+  }
+  return name;
+}
+
+function captureProtocolUse({ usageService }: AppContext, uri: ClusterUri, doc: TerminalDocument): void {
+  switch (doc.kind) {
+    case 'doc.terminal_zeq_node':
+      usageService.captureProtocolUse({
+        uri,
+        protocol: 'ssh',
+        origin: doc.origin,
+        accessThrough: 'proxy_service',
+      });
+      break;
+    case 'doc.gateway_kube':
+      usageService.captureProtocolUse({
+        uri,
+        protocol: 'kube',
+        origin: doc.origin,
+        accessThrough: 'local_proxy',
+      });
+      break;
+  }
+}

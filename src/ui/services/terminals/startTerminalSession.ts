@@ -1,0 +1,28 @@
+import type { AppContext } from '../appContext';
+import { canDocChangeShell } from '../documents/document';
+import type { DocumentsService } from '../documents/documentsService';
+import { setConnectionStatus, setUpPtyProcess, type TerminalSession } from './setUpPtyProcess';
+import type { TerminalDocument } from './terminalDocument';
+
+/** Starts a tab's terminal, or starts it again, with the shell and in the directory that the tab last had. */
+export async function startTerminalSession(
+  context: AppContext,
+  documentsService: DocumentsService,
+  uri: TerminalDocument['uri'],
+): Promise<TerminalSession> {
+  setConnectionStatus(documentsService, uri, 'connecting');
+  const shellId = context.configService.get('terminal.shell').value;
+  documentsService.update<TerminalDocument>(uri, (doc) => {
+    if (canDocChangeShell(doc)) doc.shellId ??= shellId;
+  });
+  try {
+    return await setUpPtyProcess(
+      context,
+      documentsService,
+      documentsService.getDocument(uri) as TerminalDocument,
+    );
+  } catch (error) {
+    setConnectionStatus(documentsService, uri, 'error');
+    throw error;
+  }
+}
