@@ -18,6 +18,9 @@ const commands: Record<string, () => Promise<Command>> = {
   ssh: async () => (await import('./commands/ssh')).ssh,
   demo: async () => (await import('./commands/demo')).demo,
   daemon: async () => (await import('./commands/daemon')).daemon,
+  // These two are run by the daemon and by the tabs of its gateways, not by people.
+  'db-client': async () => (await import('./commands/databaseClient')).databaseClient,
+  'db-server': async () => (await import('./gateways/databases/postgresServer')).servePostgres,
 };
 
 async function main(args: string[]): Promise<number> {

@@ -84,9 +84,17 @@ export async function buildShellScripts() {
   });
 }
 
-/** The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. */
+/**
+ * The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. Its database brings
+ * files that it looks for beside itself.
+ */
 export async function buildDemoZeq() {
-  return bundle({ ...nodeProgramOptions, entryPoints: { zeq: 'demo/zeq.ts' }, outdir: 'build/demo' });
+  return bundle({
+    ...nodeProgramOptions,
+    external: [...nodeProgramOptions.external, '@electric-sql/*'],
+    entryPoints: { zeq: 'demo/zeq.ts' },
+    outdir: 'build/demo',
+  });
 }
 
 /** The page that the window shows. */

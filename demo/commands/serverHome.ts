@@ -2,6 +2,7 @@ import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { pathExists } from '#src/system/pathExists';
 import { demoDirectoryOf, makePrivateDirectory } from '../files';
+import { makeAccessLog } from '../world/accessLog';
 
 export type ServerLogin = { cluster: string; hostname: string; login: string };
 
@@ -29,16 +30,6 @@ function furnish({ hostname, login, cluster }: ServerLogin): Record<string, stri
     '.zshrc': `PROMPT='%F{green}${login}@${hostname}%f:%~${sign} '\nalias ll='ls -l'\n`,
     'README.txt': `This is ${hostname} in ${cluster}, a make-believe server on your own computer.\nFeel free to change things.\n`,
     'app/config.yaml': `service: ${hostname}\nlisten: 0.0.0.0:8080\nworkers: 4\nlog: ../logs/app.log\n`,
-    'logs/app.log': makeLog(hostname),
+    'logs/app.log': makeAccessLog(hostname),
   };
-}
-
-function makeLog(hostname: string): string {
-  const paths = ['/health', '/orders', '/orders/4711', '/metrics', '/login'];
-  const start = Date.UTC(2025, 2, 3, 6);
-  return Array.from({ length: 200 }, (_, index) => {
-    const time = new Date(start + index * 37_000).toISOString();
-    const status = index % 41 === 40 ? 502 : 200;
-    return `${time} ${hostname} GET ${paths[index % paths.length]} ${status} ${3 + ((index * 17) % 90)}ms\n`;
-  }).join('');
 }

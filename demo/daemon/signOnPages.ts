@@ -2,6 +2,7 @@ import { once } from 'node:events';
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
+import { type PageContent, renderPage } from './page';
 import type { SignOn } from './signOns';
 
 /** Serves the page of each waiting login to this computer, and gives the address that their paths follow. */
@@ -13,21 +14,19 @@ export async function serveSignOnPages(findSignOn: (path: string) => SignOn | un
       'Content-Type': 'text/html; charset=utf-8',
       'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'none'",
     });
-    response.end(render(content));
+    response.end(renderPage(content));
   });
   await once(server.listen(0, '127.0.0.1'), 'listening');
   const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   return origin;
 }
 
-type Content = { title: string; body: string };
-
-const gone: Content = {
+const gone: PageContent = {
   title: 'No login waits here',
   body: '<p>It has ended, or it was cancelled. Start it again in Varnek Lumio.</p>',
 };
 
-async function answer(request: IncomingMessage, signOn: SignOn, origin: string): Promise<Content> {
+async function answer(request: IncomingMessage, signOn: SignOn, origin: string): Promise<PageContent> {
   // Forms of other web pages can be sent here, too.
   if (request.method !== 'POST' || request.headers.origin !== origin) return offerUsers(signOn);
 
@@ -44,7 +43,7 @@ async function answer(request: IncomingMessage, signOn: SignOn, origin: string):
   };
 }
 
-function offerUsers(signOn: SignOn): Content {
+function offerUsers(signOn: SignOn): PageContent {
   const buttons = usersOf(signOn).map(
     ({ name, fullName, job }) => `<button name="user" value="${name}"><b>${fullName}</b><br>${job}</button>`,
   );
@@ -57,20 +56,4 @@ function offerUsers(signOn: SignOn): Content {
 
 function usersOf({ cluster }: SignOn) {
   return cluster.users.filter((user) => user.account === 'sso');
-}
-
-function render({ title, body }: Content): string {
-  return `<!doctype html>
-<html lang="en">
-  <meta name="viewport" content="width=device-width">
-  <title>${title}</title>
-  <style>
-    :root { color-scheme: light dark; font: 16px / 1.5 system-ui, sans-serif }
-    body { max-width: 24rem; margin: 15vh auto; padding: 0 1rem }
-    h1 { font-size: 1.5rem }
-    button { display: block; width: 100%; margin: .5rem 0; padding: .75rem 1rem; font: inherit; text-align: left }
-  </style>
-  <h1>${title}</h1>
-  ${body}
-</html>`;
 }

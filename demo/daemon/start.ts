@@ -1,11 +1,13 @@
 import { fstatSync } from 'node:fs';
+import path from 'node:path';
 import { Server } from '@grpc/grpc-js';
 import { autoUpdateServiceDefinition } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
 import { doreServiceDefinition } from '#gen/varnek/lib/orvane/dore/v1/dore_service.grpc-server';
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { CommandError, homeDirectory, parseFlags } from '../commands/command';
 import { serveControl } from '../control/controlServer';
-import { makePrivateDirectory } from '../files';
+import { demoDirectoryOf, makePrivateDirectory } from '../files';
+import { Gateways } from '../gateways/gateways';
 import { addFirstProfiles } from '../profiles/login';
 import { ProfileStore } from '../profiles/profileStore';
 import { makeAutoUpdateService } from './autoUpdateService';
@@ -50,7 +52,8 @@ export async function startDaemon(args: string[]): Promise<number> {
   const home = homeDirectory();
   await makePrivateDirectory(home);
   const link = await chooseLink(values.addr, values['certs-dir']);
-  const { server, handleControl } = await makeServer(home, link);
+  const kubeconfigsDirectory = values['kubeconfigs-dir'] ?? path.join(demoDirectoryOf(home), 'kube');
+  const { server, gateways, handleControl } = await makeServer(home, link, kubeconfigsDirectory);
   const listener = await listen(values.addr, server, link);
   const stopControl = await serveControl(home, process.platform, handleControl);
   console.log(`{LUMIO_GRPC_PORT: ${portOf(listener)}}`);
@@ -58,6 +61,7 @@ export async function startDaemon(args: string[]): Promise<number> {
   await stopRequest;
   listener.close();
   stopControl();
+  await gateways.removeAll();
   // Calls that still run end with the process.
   process.exit(0);
 }
@@ -78,7 +82,7 @@ async function chooseLink(address: string, certificates: string | undefined): Pr
   return await makeTlsLink(certificates);
 }
 
-async function makeServer(home: string, link: Link) {
+async function makeServer(home: string, link: Link, kubeconfigsDirectory: string) {
   const profiles = new ProfileStore(home);
   if (await profiles.isNew()) await addFirstProfiles(profiles);
 
@@ -91,6 +95,11 @@ async function makeServer(home: string, link: Link) {
   const preferences = new Preferences(home);
   const hardwareKey = new HardwareKey({ callbacks, touches });
   const headlessLogins = new HeadlessLogins({ profiles, callbacks, touches });
+  const gateways = new Gateways(async (request) => {
+    // The application waits for the daemon, and needs none of this before its first gateway.
+    const { findTarget } = await import('../gateways/findTarget');
+    return await findTarget(profiles, kubeconfigsDirectory, request);
+  });
 
   const server = new Server();
   server.addService(
@@ -102,6 +111,7 @@ async function makeServer(home: string, link: Link) {
       preferences,
       hardwareKey,
       headlessLogins,
+      gateways,
       signOns,
       touches,
     }),
@@ -110,6 +120,7 @@ async function makeServer(home: string, link: Link) {
   server.addService(doreServiceDefinition, makeDoreService(calls));
   return {
     server,
+    gateways,
     handleControl: makeControlHandler({ callbacks, faults, headlessLogins, journal, signOns, touches }),
   };
 }

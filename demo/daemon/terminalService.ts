@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
+import type { Gateways } from '../gateways/gateways';
 import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import { type Calls, leaveOut } from './calls';
@@ -17,6 +18,7 @@ type Parts = LoginSteps & {
   profiles: ProfileStore;
   preferences: Preferences;
   headlessLogins: HeadlessLogins;
+  gateways: Gateways;
 };
 
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
@@ -25,6 +27,7 @@ export function makeTerminalService({
   profiles,
   preferences,
   headlessLogins,
+  gateways,
   ...loginSteps
 }: Parts): ITerminalService {
   return {
@@ -98,11 +101,14 @@ export function makeTerminalService({
     promoteAccessRequest: calls.unary(leaveOut),
     getSuggestedAccessLists: calls.unary(leaveOut),
 
-    listGateways: calls.unary(() => ({ gateways: [] })),
-    createGateway: calls.unary(leaveOut),
-    removeGateway: calls.unary(leaveOut),
-    setGatewayTargetSubresourceName: calls.unary(leaveOut),
-    setGatewayLocalPort: calls.unary(leaveOut),
+    listGateways: calls.unary(() => ({ gateways: gateways.list() })),
+    createGateway: calls.unary((request) => gateways.create(request)),
+    removeGateway: calls.unary(async ({ gatewayUri }) => {
+      await gateways.remove(gatewayUri);
+      return {};
+    }),
+    setGatewayTargetSubresourceName: calls.unary((request) => gateways.setSubresource(request)),
+    setGatewayLocalPort: calls.unary((request) => gateways.setLocalPort(request)),
 
     transferFile: calls.stream(leaveOut),
     connectToDesktop: calls.conversation(leaveOut),

@@ -1,0 +1,61 @@
+import type { RequestListener } from 'node:http';
+import type { Socket } from 'node:net';
+import type { OpenCluster } from '../../daemon/openCluster';
+import { renderPage } from '../../daemon/page';
+import { RpcFailure } from '../../daemon/rpcFailure';
+import type { App } from '../../world/model';
+import { serveHttp } from '../serveHttp';
+import type { GatewayPlace, Target } from '../target';
+import { makeMcpServer } from './mcpServer';
+
+export function makeAppTarget(app: App, open: OpenCluster): Target {
+  return { name: app.name, checkSubresource: (port) => checkPort(app, port), ...serve(app, open) };
+}
+
+function serve(app: App, open: OpenCluster): Pick<Target, 'protocol' | 'accept'> {
+  const scheme = app.endpointUri.split(':')[0] ?? '';
+  if (['tcp', 'tls'].includes(scheme)) {
+    return { protocol: 'TCP', accept: (connection, place) => echo(app, connection, place) };
+  }
+  if (scheme.startsWith('mcp+')) return { protocol: 'MCP', accept: serveHttp(makeMcpServer(app, open)) };
+  if (scheme === 'llm') return { protocol: 'LLM', accept: serveHttp(refuseToThink(app)) };
+  return { protocol: 'HTTP', accept: serveHttp(showPage(app, open)) };
+}
+
+/** Only applications with a list of ports are asked for one of them. */
+function checkPort({ name, tcpPorts }: App, text: string): void {
+  const port = Number(text);
+  const isListed = tcpPorts.some((range) => port >= range.port && port <= (range.endPort || range.port));
+  if (tcpPorts.length === 0 ? text === '' : isListed) return;
+  const ports = tcpPorts.map(({ port, endPort }) => (endPort ? `${port}-${endPort}` : port));
+  const choice = ports.length > 0 ? `Its ports are ${ports.join(', ')}.` : 'It has a single one.';
+  throw new RpcFailure('INVALID_ARGUMENT', `${name} has no port "${text}". ${choice}`);
+}
+
+function echo({ name, endpointUri }: App, connection: Socket, { subresource }: GatewayPlace): void {
+  const port = subresource || new URL(endpointUri).port;
+  connection.write(`This is port ${port} of ${name}, a made-up application. It repeats what you say.\r\n`);
+  connection.pipe(connection);
+}
+
+function showPage({ name, friendlyName, desc }: App, { user }: OpenCluster): RequestListener {
+  const page = renderPage({
+    title: friendlyName || name,
+    body: `<p>${desc}</p>
+      <p>This page stands in for the application. You are ${user.fullName || user.name} here, without another login:
+      the port on your computer has seen to it.</p>`,
+  });
+  return (_request, response) => {
+    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
+    response.end(page);
+  };
+}
+
+/** In the one form that clients of every language model understand. */
+function refuseToThink({ name }: App): RequestListener {
+  const message = `${name} is a made-up language model. It can be reached, but it has nothing to say.`;
+  return (_request, response) => {
+    response.writeHead(501, { 'Content-Type': 'application/json' });
+    response.end(JSON.stringify({ type: 'error', error: { type: 'not_implemented', message } }));
+  };
+}

@@ -1,0 +1,19 @@
+import type { GatewayCLICommand } from '#gen/varnek/lib/orvane/v1/gateway';
+import { findExecutable } from '#src/system/findExecutable';
+import { zeqPath } from '../../zeqPath';
+import type { GatewayPlace } from '../target';
+
+/** Gives the command of `psql` where the computer has it, else that of the small client in this `zeq`. */
+export function makeClientCommand(protocol: string, user: string) {
+  return async ({ host, port, subresource }: GatewayPlace): Promise<GatewayCLICommand> => {
+    const address = `${protocol}://${encodeURIComponent(user)}@${host}:${port}/${encodeURIComponent(subresource)}`;
+    const psql = protocol === 'postgres' && findOnSearchPath('psql');
+    const [path, args] = psql ? [psql, ['psql', address]] : [zeqPath, ['zeq', 'db-client', address]];
+    return { path, args, env: [], preview: args.join(' ') };
+  };
+}
+
+function findOnSearchPath(name: string): string | undefined {
+  const { PATH: searchPath = '', PATHEXT: extensions } = process.env;
+  return findExecutable(name, { searchPath, extensions, platform: process.platform });
+}

@@ -1,0 +1,24 @@
+import type { OpenCluster } from '../../daemon/openCluster';
+import { RpcFailure } from '../../daemon/rpcFailure';
+import type { Database } from '../../world/model';
+import type { Target } from '../target';
+import { makeClientCommand } from './clientCommand';
+import { PostgresProcess } from './postgresProcess';
+
+/** A real PostgreSQL; databases of other protocols only say what they are. */
+export function makeDatabaseTarget(database: Database, user: string, { access }: OpenCluster): Target {
+  const { name, protocol, provisionedRoles } = database;
+  const mayConnect =
+    provisionedRoles ||
+    access.allowsAnyDatabaseUser(database) ||
+    access.databaseUsersFor(database).includes(user);
+  if (!mayConnect) throw new RpcFailure('PERMISSION_DENIED', `You may not connect to ${name} as "${user}".`);
+
+  const target = { name, protocol, prepareClient: makeClientCommand(protocol, user) };
+  if (protocol !== 'postgres') {
+    const sign = `This is the port of ${name}, a made-up ${protocol} database. Only the PostgreSQL databases of the demo answer for real.\r\n`;
+    return { ...target, accept: (connection) => connection.end(sign) };
+  }
+  const postgres = new PostgresProcess(user);
+  return { ...target, accept: (connection) => postgres.accept(connection) };
+}

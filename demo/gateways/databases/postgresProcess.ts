@@ -1,0 +1,58 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
+import net from 'node:net';
+import { pipeline } from 'node:stream';
+import { zeqPath } from '../../zeqPath';
+
+/** What the process says once it takes connections. */
+export type PostgresReady = { port: number };
+
+type Running = { process: ChildProcess; port: Promise<number> };
+
+/**
+ * A PostgreSQL of its own for one gateway. It takes several hundred megabytes of memory, so it runs only while somebody
+ * is connected; what was changed in it is gone afterwards.
+ */
+export class PostgresProcess {
+  readonly #user: string;
+  #running: Running | undefined;
+  #connections = 0;
+
+  constructor(user: string) {
+    this.#user = user;
+  }
+
+  accept(connection: net.Socket): void {
+    this.#connections++;
+    connection.once('close', () => {
+      this.#connections--;
+      if (this.#connections === 0) this.#stop();
+    });
+    this.#running ??= this.#start();
+    void this.#join(connection, this.#running.port);
+  }
+
+  #start(): Running {
+    const child = fork(zeqPath, ['db-server', this.#user], { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
+    const port = Promise.race([
+      once(child, 'message').then(([message]) => (message as PostgresReady).port),
+      once(child, 'exit').then(() => Promise.reject(new Error('PostgreSQL ended before it was ready.'))),
+    ]);
+    return { process: child, port };
+  }
+
+  #stop(): void {
+    this.#running?.process.kill();
+    this.#running = undefined;
+  }
+
+  async #join(connection: net.Socket, port: Promise<number>): Promise<void> {
+    try {
+      const database = net.connect(await port, '127.0.0.1');
+      pipeline(connection, database, connection, () => {});
+    } catch (error) {
+      console.error('A connection to the demo database failed.', error);
+      connection.destroy();
+    }
+  }
+}

@@ -1,0 +1,66 @@
+import { randomUUID } from 'node:crypto';
+import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
+import type {
+  CreateGatewayRequest,
+  SetGatewayLocalPortRequest,
+  SetGatewayTargetSubresourceNameRequest,
+} from '#gen/varnek/lib/orvane/v1/gateway_requests';
+import { RpcFailure } from '../daemon/rpcFailure';
+import { RunningGateway } from './runningGateway';
+import type { Target } from './target';
+
+/** The local proxies of the daemon. */
+export class Gateways {
+  readonly #running = new Map<string, RunningGateway>();
+  readonly #findTarget: (request: CreateGatewayRequest) => Promise<Target>;
+
+  constructor(findTarget: (request: CreateGatewayRequest) => Promise<Target>) {
+    this.#findTarget = findTarget;
+  }
+
+  list(): Gateway[] {
+    return [...this.#running.values()].map((gateway) => gateway.toRecord());
+  }
+
+  async create(request: CreateGatewayRequest): Promise<Gateway> {
+    // Tabs keep their gateway's URI over restarts, so none of them may ever lead to another target.
+    const uri = `/gateways/${randomUUID()}`;
+    const gateway = new RunningGateway(uri, request, await this.#findTarget(request));
+    try {
+      await gateway.listen(request.localPort);
+    } catch (error) {
+      await gateway.close();
+      throw error;
+    }
+    this.#running.set(uri, gateway);
+    return gateway.toRecord();
+  }
+
+  async setLocalPort({ gatewayUri, localPort }: SetGatewayLocalPortRequest): Promise<Gateway> {
+    const gateway = this.#find(gatewayUri);
+    await gateway.listen(localPort);
+    return gateway.toRecord();
+  }
+
+  async setSubresource(request: SetGatewayTargetSubresourceNameRequest): Promise<Gateway> {
+    const gateway = this.#find(request.gatewayUri);
+    await gateway.setSubresource(request.targetSubresourceName);
+    return gateway.toRecord();
+  }
+
+  async remove(uri: string): Promise<void> {
+    const gateway = this.#find(uri);
+    this.#running.delete(uri);
+    await gateway.close();
+  }
+
+  async removeAll(): Promise<void> {
+    await Promise.all([...this.#running.keys()].map((uri) => this.remove(uri)));
+  }
+
+  #find(uri: string): RunningGateway {
+    const gateway = this.#running.get(uri);
+    if (!gateway) throw new RpcFailure('NOT_FOUND', `There is no gateway ${uri}.`);
+    return gateway;
+  }
+}

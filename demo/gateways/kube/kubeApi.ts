@@ -1,0 +1,92 @@
+import type { RequestListener } from 'node:http';
+import { makeAccessLog } from '../../world/accessLog';
+import type { Pod } from '../../world/pods';
+import { namespaceKind, podKind, type ResourceKind, toList, toTable } from './kubeRecords';
+
+type Answer = { status?: number; body: object | string };
+
+/** As much of the interface of Kubernetes as `kubectl` needs to look around: it can read, and change nothing. */
+export function makeKubeApi(pods: readonly Pod[]): RequestListener {
+  const namespaces = [...new Set(pods.map((pod) => pod.namespace))];
+
+  function answer(path: string[], search: URLSearchParams, asTable: boolean): Answer {
+    const show = <Item>(kind: ResourceKind<Item>, items: readonly Item[]) => ({
+      body: asTable ? toTable(kind, items) : toList(kind, items),
+    });
+    const showOne = <Item>(kind: ResourceKind<Item>, name: string, item: Item | undefined) => {
+      if (!item) return fail(404, 'NotFound', `${kind.resource} "${name}" not found`);
+      return { body: asTable ? toTable(kind, [item]) : kind.toRecord(item) };
+    };
+
+    const [root, version, collection, namespace = '', resource, name = '', part] = path;
+    if (root === 'version') return { body: { major: '1', minor: '32', gitVersion: 'v1.32.4-demo' } };
+    if (root === 'apis' && !version) return { body: { kind: 'APIGroupList', apiVersion: 'v1', groups: [] } };
+    if (root === 'api' && !version) return { body: { kind: 'APIVersions', versions: ['v1'] } };
+    if (root !== 'api') return unknownPath;
+    if (!collection) return { body: resourceList };
+    if (collection === 'pods') return show(podKind, pods);
+    if (collection !== 'namespaces') return unknownPath;
+    if (!namespace) return show(namespaceKind, namespaces);
+    if (!resource)
+      return showOne(
+        namespaceKind,
+        namespace,
+        namespaces.find((known) => known === namespace),
+      );
+    if (resource !== 'pods') return unknownPath;
+
+    const ownPods = pods.filter((pod) => pod.namespace === namespace);
+    if (!name) return show(podKind, ownPods);
+    const pod = ownPods.find((pod) => pod.name === name);
+    if (pod && part === 'log')
+      return { body: takeLastLines(makeAccessLog(pod.name), search.get('tailLines')) };
+    return showOne(podKind, name, pod);
+  }
+
+  return (request, response) => {
+    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost');
+    const asTable = request.headers.accept?.includes('as=Table') ?? false;
+    const { status = 200, body } =
+      request.method === 'GET'
+        ? answer(pathname.split('/').filter(Boolean), searchParams, asTable)
+        : fail(405, 'MethodNotAllowed', 'The Kubernetes clusters of the demo can only be looked at.');
+    const isText = typeof body === 'string';
+    response.writeHead(status, { 'Content-Type': isText ? 'text/plain' : 'application/json' });
+    response.end(isText ? body : JSON.stringify(body));
+  };
+}
+
+const resourceList = {
+  kind: 'APIResourceList',
+  apiVersion: 'v1',
+  groupVersion: 'v1',
+  resources: [
+    {
+      name: 'namespaces',
+      singularName: 'namespace',
+      shortNames: ['ns'],
+      namespaced: false,
+      kind: 'Namespace',
+    },
+    { name: 'pods', singularName: 'pod', shortNames: ['po'], namespaced: true, kind: 'Pod' },
+    { name: 'pods/log', singularName: '', namespaced: true, kind: 'Pod' },
+  ].map((resource) => ({ ...resource, verbs: ['get', 'list'] })),
+};
+
+function fail(status: number, reason: string, message: string): Answer {
+  return {
+    status,
+    body: { kind: 'Status', apiVersion: 'v1', status: 'Failure', reason, message, code: status },
+  };
+}
+
+const unknownPath = fail(
+  404,
+  'NotFound',
+  'The Kubernetes clusters of the demo have only namespaces, pods and logs.',
+);
+
+function takeLastLines(text: string, count: string | null): string {
+  const lines = text.split(/(?<=\n)/);
+  return count === null ? text : lines.slice(Math.max(0, lines.length - Number(count))).join('');
+}

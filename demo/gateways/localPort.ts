@@ -1,0 +1,61 @@
+import { once } from 'node:events';
+import net from 'node:net';
+import { hasCode } from '#src/system/hasCode';
+import { RpcFailure } from '../daemon/rpcFailure';
+
+export const localAddress = '127.0.0.1';
+
+/** A port of this computer with everything that is connected to it. */
+export class LocalPort {
+  readonly #listener: net.Server;
+  readonly #connections = new Set<net.Socket>();
+
+  private constructor(accept: (connection: net.Socket) => void) {
+    this.#listener = net.createServer((connection) => {
+      this.#connections.add(connection);
+      connection.once('close', () => this.#connections.delete(connection));
+      // Whoever breaks a connection off knows it; nobody else has to.
+      connection.on('error', () => {});
+      accept(connection);
+    });
+  }
+
+  /** Opens the port that the user names; without a name, a free one. */
+  static async open(port: string, accept: (connection: net.Socket) => void): Promise<LocalPort> {
+    const localPort = new LocalPort(accept);
+    localPort.#listener.listen(readPort(port), localAddress);
+    try {
+      await once(localPort.#listener, 'listening');
+    } catch (error) {
+      throw explain(error, port);
+    }
+    return localPort;
+  }
+
+  get number(): string {
+    const address = this.#listener.address();
+    return typeof address === 'object' && address ? String(address.port) : '';
+  }
+
+  close(): void {
+    this.#listener.close();
+    for (const connection of this.#connections) connection.destroy();
+  }
+}
+
+function readPort(text: string): number {
+  if (text === '') return 0;
+  const port = /^\d+$/.test(text) ? Number(text) : 0;
+  if (port >= 1 && port <= 65535) return port;
+  throw new RpcFailure('INVALID_ARGUMENT', `"${text}" is not a port. Ports are numbers from 1 to 65535.`);
+}
+
+function explain(error: unknown, port: string): unknown {
+  if (hasCode(error, 'EADDRINUSE')) {
+    return new RpcFailure('ALREADY_EXISTS', `Another program uses port ${port}. Choose another port.`);
+  }
+  if (hasCode(error, 'EACCES')) {
+    return new RpcFailure('PERMISSION_DENIED', `You may not open port ${port}. Choose one above 1023.`);
+  }
+  return error;
+}

@@ -1,0 +1,67 @@
+import { Gateway, type GatewayCLICommand } from '#gen/varnek/lib/orvane/v1/gateway';
+import type { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
+import { LocalPort, localAddress } from './localPort';
+import type { GatewayPlace, Target } from './target';
+
+/** A local proxy while it runs: the port may change, what stands behind it stays. */
+export class RunningGateway {
+  readonly #uri: string;
+  readonly #request: CreateGatewayRequest;
+  readonly #target: Target;
+  #subresource: string;
+  #localPort: LocalPort | undefined;
+  #client: GatewayCLICommand | undefined;
+
+  constructor(uri: string, request: CreateGatewayRequest, target: Target) {
+    this.#uri = uri;
+    this.#request = request;
+    this.#target = target;
+    this.#subresource = request.targetSubresourceName;
+    target.checkSubresource?.(this.#subresource);
+  }
+
+  /** Leaves the former port only when the new one is open. */
+  async listen(port: string): Promise<void> {
+    if (this.#localPort?.number === port) return;
+    const former = this.#localPort;
+    this.#localPort = await LocalPort.open(port, (connection) =>
+      this.#target.accept(connection, this.#place),
+    );
+    former?.close();
+    await this.#renewClient();
+  }
+
+  async setSubresource(name: string): Promise<void> {
+    this.#target.checkSubresource?.(name);
+    this.#subresource = name;
+    await this.#renewClient();
+  }
+
+  async close(): Promise<void> {
+    this.#localPort?.close();
+    await this.#target.close?.();
+  }
+
+  toRecord(): Gateway {
+    const { host, port, subresource } = this.#place;
+    return Gateway.create({
+      uri: this.#uri,
+      targetUri: this.#request.targetUri,
+      targetUser: this.#request.targetUser,
+      targetName: this.#target.name,
+      targetSubresourceName: subresource,
+      protocol: this.#target.protocol,
+      localAddress: host,
+      localPort: port,
+      gatewayCliCommand: this.#client,
+    });
+  }
+
+  get #place(): GatewayPlace {
+    return { host: localAddress, port: this.#localPort?.number ?? '', subresource: this.#subresource };
+  }
+
+  async #renewClient(): Promise<void> {
+    this.#client = await this.#target.prepareClient?.(this.#place);
+  }
+}
