@@ -5,6 +5,8 @@ const DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/varnek-lumio/`;
 
 export const CONFIG_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#configuration`;
 
+export const USAGE_DATA_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#telemetry`;
+
 export const ZEQ_OUTSIDE_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#using-zeq-outside-of-varnek-lumio`;
 
 export const DEVICE_ENROLLMENT_DOCUMENTATION_URL =

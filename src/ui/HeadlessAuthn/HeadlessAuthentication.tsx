@@ -1,0 +1,62 @@
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { LazySystemProvider } from '#design/system/LazySystemProvider';
+import { HeadlessAuthenticationState } from '#gen/varnek/lib/orvane/v1/headless_authentication';
+import { useAsync } from '#shared/hooks/useAsync';
+import { useAppContext } from '../hooks/useAppContext';
+import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import { HeadlessPrompt } from './HeadlessPrompt';
+
+/** Lets the user approve or reject a command that somebody started on another computer. */
+export default function HeadlessAuthentication({ dialog, hidden }: DialogViewProps<'headless-authn'>) {
+  const { rootClusterUri, headlessAuthenticationId, skipConfirm, onSuccess, onCancel } = dialog;
+  const { headlessAuthenticationService } = useAppContext();
+  const [updateAttempt, update] = useAsync(
+    useCallback(
+      (state: HeadlessAuthenticationState, signal: AbortSignal) =>
+        headlessAuthenticationService.updateHeadlessAuthenticationState(
+          { rootClusterUri, headlessAuthenticationId, state },
+          signal,
+        ),
+      [headlessAuthenticationService, rootClusterUri, headlessAuthenticationId],
+    ),
+  );
+  const [approval] = useState(() => new AbortController());
+  const [waitForMfa, setWaitForMfa] = useState(skipConfirm);
+
+  async function decide(state: HeadlessAuthenticationState, signal: AbortSignal): Promise<void> {
+    const [, error] = await update(state, signal);
+    if (!error) onSuccess();
+  }
+  const approve = () => decide(HeadlessAuthenticationState.APPROVED, approval.signal);
+
+  const approveUnasked = useEffectEvent(() => {
+    if (skipConfirm) void approve();
+  });
+  useEffect(() => approveUnasked(), []);
+
+  return (
+    <LazySystemProvider>
+      <HeadlessPrompt
+        rootClusterUri={rootClusterUri}
+        headlessAuthenticationId={headlessAuthenticationId}
+        clientIp={dialog.headlessAuthenticationClientIp}
+        waitForMfa={waitForMfa}
+        updateAttempt={updateAttempt}
+        hidden={hidden}
+        onApprove={() => {
+          setWaitForMfa(true);
+          void approve();
+        }}
+        onReject={() => {
+          if (waitForMfa) approval.abort();
+          // The cluster has to hear of the rejection, so the end of the approval must not stop it.
+          void decide(HeadlessAuthenticationState.DENIED, new AbortController().signal);
+        }}
+        onCancel={() => {
+          approval.abort();
+          onCancel();
+        }}
+      />
+    </LazySystemProvider>
+  );
+}

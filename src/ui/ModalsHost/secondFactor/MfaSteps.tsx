@@ -1,0 +1,25 @@
+import { assertUnreachable } from '#common/error';
+import { Stack } from '#design/Stack';
+import { PromptSsoStatus } from '../../ClusterConnect/PromptSsoStatus';
+import { SecurityKey } from '../parts/SecurityKey';
+import { Waiting } from '../parts/Waiting';
+import type { MfaType } from './mfaTypes';
+
+/** What the user does outside the dialog, where the daemon notices it by itself. */
+export function MfaSteps({ type }: { type: Exclude<MfaType, 'totp'> }) {
+  switch (type) {
+    case 'webauthn':
+      return (
+        <Stack gap={4} alignItems="stretch">
+          <SecurityKey />
+          <Waiting>Insert your security key and tap it.</Waiting>
+        </Stack>
+      );
+    case 'sso':
+      return <PromptSsoStatus ssoPrompt="follow-browser-steps" />;
+    case 'browsermfa':
+      return <Waiting>Please follow the steps in the browser to authenticate.</Waiting>;
+    default:
+      return assertUnreachable(type);
+  }
+}
