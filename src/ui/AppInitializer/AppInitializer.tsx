@@ -53,14 +53,17 @@ export function AppInitializer() {
 }
 
 async function initialize(context: AppContext, show: () => void): Promise<void> {
-  const { workspacesService, clustersService, mainProcessClient } = context;
   await context.pullInitialState();
   show();
   await showStartupModalsAndNotifications(context);
-  const lastActive = workspacesService.getRestoredState()?.rootClusterUri;
   // It may still ask for a login, while links can already be followed.
-  if (lastActive && clustersService.findCluster(lastActive)) {
-    void workspacesService.setActiveWorkspace(lastActive);
-  }
-  mainProcessClient.signalUserInterfaceReadiness({ success: true });
+  void context.workspacesRestored.then(() => returnToLastWorkspace(context));
+  context.mainProcessClient.signalUserInterfaceReadiness({ success: true });
+}
+
+async function returnToLastWorkspace({ workspacesService, clustersService }: AppContext): Promise<void> {
+  const { rootClusterUri } = workspacesService.getRestoredState();
+  const isElsewhere = workspacesService.getRootClusterUri() !== undefined;
+  if (!rootClusterUri || isElsewhere || !clustersService.findCluster(rootClusterUri)) return;
+  await workspacesService.setActiveWorkspace(rootClusterUri);
 }

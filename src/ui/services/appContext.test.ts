@@ -63,23 +63,34 @@ async function whenAsked<Kind extends ModalDialog['kind']>(
 test('workspaces come back with their colour, and their tabs when the user wants them', async () => {
   const context = await start({ stored: true });
   await context.pullInitialState();
-  const { workspacesService, connectionTracker } = context;
+  const { workspacesService, statePersistenceService, connectionTracker } = context;
   expect([...workspacesService.getWorkspaces()].map(([uri, { color }]) => [uri, color])).toEqual([
     [halden, 'yellow'],
     [northlight, 'purple'],
   ]);
   expect(workspacesService.getWorkspace(halden)?.documents).toHaveLength(1);
 
-  const arrival = workspacesService.setActiveWorkspace(halden);
+  const firstArrival = workspacesService.setActiveWorkspace(halden);
+  (await whenAsked(context, 'documents-reopen')).onCancel();
+  expect(await firstArrival).toEqual({ isAtDesiredWorkspace: true });
+  const documentsService = workspacesService.getWorkspaceDocumentService(halden);
+  documentsService.openNewTerminal({ rootClusterId: 'access.halden.example' });
+  const expectedKinds = ['doc.cluster', 'doc.terminal_zeq_node', 'doc.terminal_shell'];
+  const { documents } = statePersistenceService.getWorkspacesState().workspaces[halden] ?? {};
+  expect(documents?.map(({ kind }) => kind)).toEqual(expectedKinds);
+
+  void workspacesService.setActiveWorkspace(halden);
   const question = await whenAsked(context, 'documents-reopen');
   expect(question.numberOfDocuments).toBe(2);
   question.onConfirm();
-  expect(await arrival).toEqual({ isAtDesiredWorkspace: true });
-  expect(workspacesService.getActiveWorkspaceDocumentService()?.getActive()).toMatchObject({
-    uri: '/docs/two',
-    status: 'connecting',
-    origin: 'reopened_session',
-  });
+  await vi.waitFor(() =>
+    expect(documentsService.getActive()).toMatchObject({
+      uri: '/docs/two',
+      status: 'connecting',
+      origin: 'reopened_session',
+    }),
+  );
+  expect(documentsService.getDocuments().map(({ kind }) => kind)).toEqual(expectedKinds);
   // The cluster tells its name a little later.
   await vi.waitFor(() =>
     expect(connectionTracker.getConnections()).toMatchObject([
@@ -93,6 +104,8 @@ test('a failed first listing costs no tab, and "Retry" brings the workspaces', a
   await clients.zeq.failNextCall('ListRootClusters', { message: 'The disk is asleep' });
   await context.pullInitialState();
   expect(context.workspacesService.state.isInitialized).toBe(false);
+  await context.clustersService.addCluster('access.halden.example');
+  expect(context.workspacesService.getWorkspace(halden)).toBeDefined();
   expect(context.statePersistenceService.getWorkspacesState().workspaces[halden]).toEqual(storedWorkspace);
 
   const [toast] = context.notificationsService.getNotifications();

@@ -57,6 +57,9 @@ export class AppContext {
   readonly nodeshareService: NodeshareService;
   readonly headlessAuthenticationService: HeadlessAuthenticationService;
 
+  /** Settles when the root clusters have been listed and the workspaces of the last run are back. */
+  readonly workspacesRestored: Promise<void>;
+
   private readonly setupZeqdEvents: BridgeGlobals['setupZeqdEventContextBridgeService'];
 
   /** Views that act on these set them while they are there. */
@@ -106,6 +109,11 @@ export class AppContext {
       configService,
     );
 
+    // Without the list, all workspaces would be taken for those of lost clusters.
+    this.workspacesRestored = clusters.rootClustersListed.then(() => {
+      workspaces.restorePersistedState();
+      workspaces.markAsInitialized();
+    });
     mainProcessClient.registerClusterLifecycleHandler(createClusterLifecycleHandler(this));
     this.subscribeToProfileWatcherErrors();
   }
@@ -116,9 +124,8 @@ export class AppContext {
     const { clustersService } = this;
     void clustersService.syncGatewaysAndCatchErrors();
     await clustersService.syncRootClustersAndCatchErrors();
-    if (clustersService.areRootClustersListed) this.restoreWorkspaces();
-    // Without the list, all workspaces would be taken for those of lost clusters. "Retry" can still bring it.
-    else void clustersService.rootClustersListed.then(() => this.restoreWorkspaces());
+    // When that has failed, "Retry" can still bring them.
+    if (clustersService.areRootClustersListed) await this.workspacesRestored;
   }
 
   addUnexpectedDoreShutdownListener(listener: UnexpectedDoreShutdownListener): () => void {
@@ -141,11 +148,6 @@ export class AppContext {
     return () => {
       this.resourceRefreshListener = undefined;
     };
-  }
-
-  private restoreWorkspaces(): void {
-    this.workspacesService.restorePersistedState();
-    this.workspacesService.markAsInitialized();
   }
 
   private subscribeToProfileWatcherErrors(): void {

@@ -14,6 +14,8 @@ export async function cleanUpBeforeLogout(
   const isActive = workspacesService.getRootClusterUri() === clusterUri;
   const next = workspacesService.getConnectedWorkspacesClustersUri().find((uri) => uri !== clusterUri);
   const hasSwitched = isActive && (await workspacesService.switchToWorkspace(next));
+  // A user who couldn't get there must not stay with what is about to go.
+  if (workspacesService.getRootClusterUri() === clusterUri) workspacesService.activate(undefined);
 
   connectionTracker.removeItemsBelongingToRootCluster(clusterUri);
   if (removeWorkspace) workspacesService.removeWorkspace(clusterUri);

@@ -2,17 +2,43 @@ import { Logger } from '#common/logger';
 import type { RootClusterUri } from '#common/uri/routing';
 import { Timestamp } from '#gen/google/protobuf/timestamp';
 import type { WorkspaceDocument } from '../documents/document';
-import type { PersistedWorkspace, PersistedWorkspacesState, Workspace, WorkspacesState } from './workspace';
+import { joinDocuments } from './previousDocuments';
+import type {
+  PersistedWorkspace,
+  PersistedWorkspacesState,
+  RestoredState,
+  Workspace,
+  WorkspacesState,
+} from './workspace';
 
 const logger = new Logger('WorkspacesService');
 
 /** What of the workspaces outlives the window. */
-export function toPersistedState({ rootClusterUri, workspaces }: WorkspacesState): PersistedWorkspacesState {
+export function toPersistedState(
+  { rootClusterUri, workspaces }: WorkspacesState,
+  restored: RestoredState,
+): PersistedWorkspacesState {
   return {
     rootClusterUri,
     workspaces: Object.fromEntries(
-      [...workspaces].map(([uri, workspace]) => [uri, toPersistedWorkspace(workspace)]),
+      [...workspaces].map(([uri, workspace]) => [
+        uri,
+        toPersistedWorkspace({ ...workspace, ...getDocuments(uri, workspace, restored.workspaces.get(uri)) }),
+      ]),
     ),
+  };
+}
+
+/** The tabs of the last run stay stored until the user has said whether to open them again. */
+function getDocuments(
+  rootClusterUri: RootClusterUri,
+  { documents, location, hasDocumentsToReopen }: Workspace,
+  previous: PersistedWorkspace | undefined,
+): Pick<Workspace, 'documents' | 'location'> {
+  if (!previous || !hasDocumentsToReopen) return { documents, location };
+  return {
+    documents: joinDocuments(rootClusterUri, previous.documents, documents),
+    location: previous.location,
   };
 }
 
@@ -40,16 +66,17 @@ export function getDocumentsToPersist(documents: readonly WorkspaceDocument[]): 
 }
 
 /** Turns the times of stored reports back into timestamps. */
-export function restorePersistedWorkspaces(
-  stored: PersistedWorkspacesState,
-): ReadonlyMap<RootClusterUri, PersistedWorkspace> {
-  const workspaces = Object.entries(stored.workspaces) as [RootClusterUri, PersistedWorkspace][];
-  return new Map(
-    workspaces.map(([uri, workspace]) => [
-      uri,
-      { ...workspace, documents: (workspace.documents ?? []).map(restoreReportTime) },
-    ]),
-  );
+export function readPersistedState({ rootClusterUri, workspaces }: PersistedWorkspacesState): RestoredState {
+  const entries = Object.entries(workspaces) as [RootClusterUri, PersistedWorkspace][];
+  return {
+    rootClusterUri,
+    workspaces: new Map(
+      entries.map(([uri, workspace]) => [
+        uri,
+        { ...workspace, documents: (workspace.documents ?? []).map(restoreReportTime) },
+      ]),
+    ),
+  };
 }
 
 function restoreReportTime(document: WorkspaceDocument): WorkspaceDocument {

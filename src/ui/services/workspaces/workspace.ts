@@ -38,3 +38,9 @@ export type PersistedWorkspacesState = {
 };
 
 export type PersistedWorkspace = Omit<Workspace, 'accessRequests' | 'hasDocumentsToReopen'>;
+
+/** What the last run left. It may name clusters that no longer exist. */
+export type RestoredState = {
+  rootClusterUri?: RootClusterUri;
+  workspaces: ReadonlyMap<RootClusterUri, PersistedWorkspace>;
+};

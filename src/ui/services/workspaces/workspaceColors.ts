@@ -1,12 +1,11 @@
 import { Logger } from '#common/logger';
-import type { Workspace } from './workspace';
 
 /** In the order in which new workspaces take them. */
 export const workspaceColors = ['purple', 'green', 'yellow', 'red', 'cyan', 'pink', 'blue'] as const;
 
 export type WorkspaceColor = (typeof workspaceColors)[number];
 
-type Workspaces = ReadonlyMap<string, Pick<Workspace, 'color'>>;
+type Workspaces = ReadonlyMap<string, { color: WorkspaceColor }>;
 
 const logger = new Logger('WorkspacesService');
 

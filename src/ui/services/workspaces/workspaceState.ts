@@ -1,8 +1,7 @@
 import type { RootClusterUri } from '#common/uri/routing';
-import { arrayObjectIsEqual } from '#shared/libs/equalsDeep';
 import { getEmptyPendingAccessRequest } from '../accessRequests/pendingAccessRequest';
 import { createClusterDocument } from '../documents/createDocument';
-import type { WorkspaceDocument } from '../documents/document';
+import { hasDocumentsToReopen } from './previousDocuments';
 import { getDefaultUnifiedResourcePreferences, parseUnifiedResourcePreferences } from './resourcePreferences';
 import type { PersistedWorkspace, Workspace } from './workspace';
 import { getNextWorkspaceColor, parseWorkspaceColor } from './workspaceColors';
@@ -39,10 +38,7 @@ export function getWorkspaceDefaultState(
     ...(nodeshare && { nodeshare }),
     unifiedResourcePreferences: parseUnifiedResourcePreferences(unifiedResourcePreferences),
     color: parseWorkspaceColor(color, workspaces),
-    hasDocumentsToReopen: hasDocumentsToReopen({
-      previousDocuments: documents,
-      currentDocuments: workspace.documents,
-    }),
+    hasDocumentsToReopen: hasDocumentsToReopen(rootClusterUri, documents),
   };
 }
 
@@ -57,28 +53,4 @@ export function getClearedWorkspaceState(
     workspaces,
     current && { proxyHost: current.proxyHost, color: current.color },
   );
-}
-
-/** True unless the stored documents are just what every new workspace opens with. */
-export function hasDocumentsToReopen({
-  previousDocuments = [],
-  currentDocuments,
-}: {
-  previousDocuments?: readonly WorkspaceDocument[];
-  currentDocuments: readonly WorkspaceDocument[];
-}): boolean {
-  if (previousDocuments.length === 0) return false;
-  return !arrayObjectIsEqual(previousDocuments.map(withoutName), currentDocuments.map(withoutName));
-}
-
-function withoutName({ uri: _, title: __, ...document }: WorkspaceDocument): object {
-  return document;
-}
-
-/** The stored tab when it is still there, else the first one. */
-export function getLocationToRestore(
-  documents: readonly WorkspaceDocument[],
-  location: string | undefined,
-): Workspace['location'] {
-  return (documents.find(({ uri }) => uri === location) ?? documents[0])?.uri;
 }

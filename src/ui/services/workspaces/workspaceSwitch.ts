@@ -7,7 +7,7 @@ import type { ClusterConnectPrefill } from '../dialogs/dialog';
 import type { ModalsService } from '../dialogs/modalsService';
 import type { NotificationsService } from '../notifications/notificationsService';
 import { notifyWithRetry } from '../notifications/notifyWithRetry';
-import type { WorkspacesService } from './workspacesService';
+import type { WorkspacesStore } from './workspacesStore';
 
 /**
  * Leads the user to another workspace, with a login where one is needed. The newest call decides: it cancels the one
@@ -16,21 +16,29 @@ import type { WorkspacesService } from './workspacesService';
 export class WorkspaceSwitch {
   private readonly logger = new Logger('WorkspacesService');
   private current = new AbortController();
+  private destination: RootClusterUri | undefined;
 
   constructor(
-    private readonly workspacesService: WorkspacesService,
+    private readonly workspaces: WorkspacesStore,
     private readonly modalsService: ModalsService,
     private readonly clustersService: ClustersService,
     private readonly notificationsService: NotificationsService,
   ) {}
+
+  async switchAndOffer(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
+    const isThere = await this.switchTo(uri, prefill);
+    if (uri && isThere) await this.offerPreviousDocuments(uri);
+    return isThere;
+  }
 
   /** True when the workspace, or none, is active now. */
   async switchTo(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
     this.current.abort();
     this.current = new AbortController();
     const { signal } = this.current;
+    this.destination = uri;
     if (!uri) {
-      this.workspacesService.activate(undefined);
+      this.workspaces.activate(undefined);
       return true;
     }
 
@@ -38,19 +46,19 @@ export class WorkspaceSwitch {
     if (!cluster || signal.aborted) return false;
     if (!cluster.connected && !(await this.askToLogIn(uri, prefill, signal))) return false;
     // The cluster may have been forgotten meanwhile.
-    if (signal.aborted || !this.workspacesService.getWorkspace(uri)) return false;
-    this.workspacesService.activate(uri);
+    if (signal.aborted || !this.workspaces.getWorkspace(uri)) return false;
+    this.workspaces.activate(uri);
     return true;
   }
 
   /** Asks whether to open the tabs of the last run again, if there are any; the question can come again. */
   async offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
-    const { workspacesService } = this;
-    const previous = workspacesService.getRestoredState()?.workspaces.get(uri);
-    const isThere = workspacesService.getRootClusterUri() === uri;
-    if (!previous || !isThere || !workspacesService.getWorkspace(uri)?.hasDocumentsToReopen) return;
+    const { workspaces } = this;
+    const previous = workspaces.getRestoredState().workspaces.get(uri);
+    // The question would close the login of a switch that has begun since.
+    const isThere = workspaces.getRootClusterUri() === uri && this.destination === uri;
+    if (!previous || !isThere || !workspaces.getWorkspace(uri)?.hasDocumentsToReopen) return;
 
-    const { signal } = this.current;
     const answer = await new Promise<'reopen' | 'discard' | undefined>((resolve) => {
       this.modalsService.openRegularDialog(
         {
@@ -61,16 +69,17 @@ export class WorkspaceSwitch {
           onDiscard: () => resolve('discard'),
           onCancel: () => resolve(undefined),
         },
-        signal,
+        this.current.signal,
       );
     });
-    if (!workspacesService.getWorkspace(uri)) return;
-    if (answer === 'reopen') workspacesService.reopenPreviousDocuments(uri, previous);
-    if (answer === 'discard') workspacesService.discardPreviousDocuments(uri);
+    // The user may have logged out meanwhile.
+    if (!workspaces.getWorkspace(uri)?.hasDocumentsToReopen) return;
+    if (answer === 'reopen') workspaces.reopenPreviousDocuments(uri, previous);
+    if (answer === 'discard') workspaces.discardPreviousDocuments(uri);
   }
 
   private async findUsableCluster(uri: RootClusterUri, signal: AbortSignal): Promise<Cluster | undefined> {
-    const workspace = this.workspacesService.getWorkspace(uri);
+    const workspace = this.workspaces.getWorkspace(uri);
     if (!workspace) {
       this.logger.error(`The workspace for cluster ${uri} does not exist`);
       const name = routing.parseClusterName(uri);
@@ -86,7 +95,7 @@ export class WorkspaceSwitch {
     notifyWithRetry(this.notificationsService, {
       title: 'Could not set cluster as active',
       description: synced.profileStatusError,
-      retry: () => this.workspacesService.setActiveWorkspace(uri),
+      retry: () => this.switchAndOffer(uri),
     });
     return undefined;
   }

@@ -1,0 +1,43 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import { equalsDeep } from '#shared/libs/equalsDeep';
+import { createClusterDocument } from '../documents/createDocument';
+import type { WorkspaceDocument } from '../documents/document';
+import type { Workspace } from './workspace';
+
+/** The user is asked whether to open the tabs of the last run again, unless there is just the usual first one. */
+export function hasDocumentsToReopen(
+  rootClusterUri: RootClusterUri,
+  previous: readonly WorkspaceDocument[] = [],
+): boolean {
+  return previous.length > 1 || withoutUsual(rootClusterUri, previous).length > 0;
+}
+
+/** Puts what the user has opened in this run behind the tabs of the last one. */
+export function joinDocuments(
+  rootClusterUri: RootClusterUri,
+  previous: readonly WorkspaceDocument[],
+  current: readonly WorkspaceDocument[],
+): WorkspaceDocument[] {
+  return [...previous, ...withoutUsual(rootClusterUri, current)];
+}
+
+/** The tab that was active when it is still there, else the first one. */
+export function getLocationToRestore(
+  documents: readonly WorkspaceDocument[],
+  location: string | undefined,
+): Workspace['location'] {
+  return (documents.find(({ uri }) => uri === location) ?? documents[0])?.uri;
+}
+
+/** Leaves out the tab with which every workspace opens. */
+function withoutUsual(
+  clusterUri: RootClusterUri,
+  documents: readonly WorkspaceDocument[],
+): WorkspaceDocument[] {
+  const usual = withoutName(createClusterDocument({ clusterUri }));
+  return documents.filter((document) => !equalsDeep(withoutName(document), usual));
+}
+
+function withoutName({ uri: _, title: __, ...document }: WorkspaceDocument): object {
+  return document;
+}

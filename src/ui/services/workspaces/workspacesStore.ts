@@ -1,0 +1,233 @@
+import type { Draft } from 'immer';
+import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
+import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import { ImmutableStore } from '#shared/libs/stores/immutableStore';
+import type { ClustersService } from '../clusters/clustersService';
+import type { StatePersistenceService } from '../state/statePersistenceService';
+import { readPersistedState, toPersistedState } from './persistedWorkspaces';
+import { getLocationToRestore, joinDocuments } from './previousDocuments';
+import { toReopenedDocument } from './reopenedDocument';
+import { getDefaultUnifiedResourcePreferences } from './resourcePreferences';
+import type { PersistedWorkspace, RestoredState, Workspace, WorkspacesState } from './workspace';
+import type { WorkspaceColor } from './workspaceColors';
+import { getClearedWorkspaceState, getWorkspaceDefaultState } from './workspaceState';
+
+/** The share of the workspaces service that keeps them, and stores them with every change. */
+export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
+  private restoredState: RestoredState;
+
+  constructor(
+    protected readonly clustersService: ClustersService,
+    private readonly statePersistenceService: StatePersistenceService,
+  ) {
+    super({ workspaces: new Map(), isInitialized: false });
+    this.restoredState = readPersistedState(statePersistenceService.getWorkspacesState());
+  }
+
+  override setState(change: (draft: Draft<WorkspacesState>) => void): void {
+    super.setState(change);
+    this.persistState();
+  }
+
+  getRootClusterUri(): RootClusterUri | undefined {
+    return this.state.rootClusterUri;
+  }
+
+  getWorkspaces(): ReadonlyMap<RootClusterUri, Workspace> {
+    return this.state.workspaces;
+  }
+
+  getWorkspace(uri: RootClusterUri): Workspace | undefined {
+    return this.state.workspaces.get(uri);
+  }
+
+  getActiveWorkspace(): Workspace | undefined {
+    const uri = this.getRootClusterUri();
+    return uri && this.getWorkspace(uri);
+  }
+
+  getConnectedWorkspacesClustersUri(): RootClusterUri[] {
+    return [...this.state.workspaces.keys()].filter(
+      (uri) => this.clustersService.findCluster(uri)?.connected,
+    );
+  }
+
+  doesResourceBelongToActiveWorkspace(resourceUri: string): boolean {
+    const uri = this.getRootClusterUri();
+    return uri !== undefined && routing.belongsToProfile(uri, resourceUri);
+  }
+
+  /** Shows the workspace as it is. Whoever isn't sure that its cluster is connected takes `setActiveWorkspace`. */
+  activate(uri: RootClusterUri | undefined): void {
+    this.setState((draft) => {
+      draft.rootClusterUri = uri;
+    });
+  }
+
+  addWorkspace({ uri, proxyHost }: { uri: RootClusterUri; proxyHost: string }): void {
+    if (this.getWorkspace(uri)) {
+      this.updateWorkspaceProxyHost({ uri, proxyHost });
+      return;
+    }
+    this.replaceWorkspace(uri, getWorkspaceDefaultState(uri, this.state.workspaces, { proxyHost }));
+  }
+
+  updateWorkspaceProxyHost({ uri, proxyHost }: { uri: RootClusterUri; proxyHost: string }): void {
+    const workspace = this.getWorkspace(uri);
+    if (!workspace || !proxyHost || workspace.proxyHost === proxyHost) return;
+    this.changeWorkspace(uri, (draft) => {
+      draft.proxyHost = proxyHost;
+    });
+  }
+
+  removeWorkspace(uri: RootClusterUri): void {
+    this.forgetRestored(uri);
+    this.setState(({ workspaces }) => {
+      workspaces.delete(uri);
+    });
+  }
+
+  /** Leaves a fresh workspace with the same address and colour. */
+  clearWorkspace(uri: RootClusterUri): void {
+    this.forgetRestored(uri);
+    const others = new Map(this.state.workspaces);
+    others.delete(uri);
+    this.replaceWorkspace(uri, getClearedWorkspaceState(uri, others, this.getWorkspace(uri)));
+  }
+
+  setWorkspaceLocalClusterUri(uri: RootClusterUri, localClusterUri: ClusterUri): void {
+    this.changeWorkspace(uri, (workspace) => {
+      workspace.localClusterUri = localClusterUri;
+    });
+  }
+
+  changeWorkspaceColor(uri: RootClusterUri, color: WorkspaceColor): void {
+    this.changeWorkspace(uri, (workspace) => {
+      workspace.color = color;
+    });
+  }
+
+  setNodeshareAutoStart(uri: RootClusterUri, autoStart: boolean): void {
+    this.changeWorkspace(uri, (workspace) => {
+      workspace.nodeshare = { autoStart };
+    });
+  }
+
+  getNodeshareAutoStart(uri: RootClusterUri): boolean | undefined {
+    return this.getWorkspace(uri)?.nodeshare?.autoStart;
+  }
+
+  removeNodeshareState(uri: RootClusterUri): void {
+    this.changeWorkspace(uri, (workspace) => {
+      delete workspace.nodeshare;
+    });
+  }
+
+  setUnifiedResourcePreferences(uri: RootClusterUri, preferences: UnifiedResourcePreferences): void {
+    this.changeWorkspace(uri, (workspace) => {
+      workspace.unifiedResourcePreferences = preferences;
+    });
+  }
+
+  getUnifiedResourcePreferences(uri: RootClusterUri): UnifiedResourcePreferences {
+    return this.getWorkspace(uri)?.unifiedResourcePreferences ?? getDefaultUnifiedResourcePreferences();
+  }
+
+  getRestoredState(): RestoredState {
+    return this.restoredState;
+  }
+
+  /**
+   * Builds the workspaces of the last run and of clusters that have come since. Their tabs are only offered, when the
+   * user gets there.
+   */
+  restorePersistedState(): void {
+    const clusterUris = this.clustersService
+      .getRootClusters()
+      .map(({ uri }) => routing.ensureRootClusterUri(uri));
+    const restored = new Map<RootClusterUri, Workspace>();
+    for (const uri of new Set([...this.restoredState.workspaces.keys(), ...clusterUris])) {
+      const workspace = this.restoreWorkspace(uri, restored);
+      if (workspace) restored.set(uri, workspace);
+    }
+    this.setState((draft) => {
+      draft.workspaces = restored as Draft<typeof restored>;
+    });
+  }
+
+  markAsInitialized(): void {
+    this.setState((draft) => {
+      draft.isInitialized = true;
+    });
+  }
+
+  /** What the user has opened meanwhile stays. */
+  reopenPreviousDocuments(
+    uri: RootClusterUri,
+    { documents, location }: Pick<PersistedWorkspace, 'documents' | 'location'>,
+  ): void {
+    this.changeWorkspace(uri, (workspace) => {
+      const reopened = documents.map(toReopenedDocument);
+      workspace.documents = joinDocuments(uri, reopened, workspace.documents) as Draft<typeof reopened>;
+      workspace.location = getLocationToRestore(documents, location);
+      workspace.hasDocumentsToReopen = false;
+    });
+  }
+
+  discardPreviousDocuments(uri: RootClusterUri): void {
+    this.changeWorkspace(uri, (workspace) => {
+      workspace.hasDocumentsToReopen = false;
+    });
+  }
+
+  /** What is stored stays as it is until it has been restored. */
+  persistState(): void {
+    if (!this.state.isInitialized) return;
+    this.statePersistenceService.saveWorkspacesState(toPersistedState(this.state, this.restoredState));
+  }
+
+  protected ensureWorkspace(uri: RootClusterUri): Workspace {
+    const workspace = this.getWorkspace(uri);
+    if (!workspace) throw new Error(`The workspace for cluster ${uri} does not exist`);
+    return workspace;
+  }
+
+  protected changeWorkspace(uri: RootClusterUri, change: (workspace: Draft<Workspace>) => void): void {
+    this.ensureWorkspace(uri);
+    this.setState(({ workspaces }) => {
+      const workspace = workspaces.get(uri);
+      if (workspace) change(workspace);
+    });
+  }
+
+  private restoreWorkspace(
+    uri: RootClusterUri,
+    others: ReadonlyMap<RootClusterUri, Workspace>,
+  ): Workspace | undefined {
+    const cluster = this.clustersService.findCluster(uri);
+    const stored = this.restoredState.workspaces.get(uri);
+    const proxyHost = cluster?.proxyHost || stored?.proxyHost;
+    if (!proxyHost) return undefined;
+    const workspace = cluster
+      ? getWorkspaceDefaultState(uri, others, { ...stored, proxyHost })
+      : getClearedWorkspaceState(uri, others, { ...stored, proxyHost });
+
+    // A cluster can have been added, and used, before the others could be listed.
+    const existing = this.getWorkspace(uri);
+    if (!existing) return workspace;
+    const { documents, location, accessRequests } = existing;
+    return { ...workspace, documents, location, accessRequests };
+  }
+
+  private forgetRestored(uri: RootClusterUri): void {
+    const workspaces = new Map(this.restoredState.workspaces);
+    workspaces.delete(uri);
+    this.restoredState = { ...this.restoredState, workspaces };
+  }
+
+  private replaceWorkspace(uri: RootClusterUri, workspace: Workspace): void {
+    this.setState(({ workspaces }) => {
+      workspaces.set(uri, workspace as Draft<Workspace>);
+    });
+  }
+}
