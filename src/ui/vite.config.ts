@@ -27,5 +27,12 @@ const preloadNextScripts: Plugin = {
 export default defineConfig({
   plugins: [react(), preloadNextScripts],
   resolve: { tsconfigPaths: true },
-  build: { outDir: '../../build/ui', emptyOutDir: true, chunkSizeWarningLimit: 2000, target: 'chrome130' },
+  build: {
+    outDir: '../../build/ui',
+    emptyOutDir: true,
+    chunkSizeWarningLimit: 2000,
+    target: 'chrome130',
+    // A store logs under the name of its class.
+    rolldownOptions: { output: { minify: { mangle: { keepNames: { class: true, function: false } } } } },
+  },
 });
