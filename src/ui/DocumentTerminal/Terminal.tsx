@@ -1,3 +1,4 @@
+import type { ITheme } from '@xterm/xterm';
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { styledWith } from '#design/styleProps';
 import { themeColorTable } from '#design/system/colorTable';
@@ -41,19 +42,28 @@ type TerminalProps = {
   session: TerminalSession;
   reconnect(): void;
   visible: boolean;
+  /** Whether the selection is the current match of a search. */
+  isSearching: boolean;
   /** What lies over the emulator. */
   terminalAddons?(terminal: TtyTerminal): ReactNode;
 };
 
 /** The emulator of one process, for the life of that process. */
-export function Terminal({ docKind, session, reconnect, visible, terminalAddons }: TerminalProps) {
+export function Terminal({
+  docKind,
+  session,
+  reconnect,
+  visible,
+  isSearching,
+  terminalAddons,
+}: TerminalProps) {
   const { configService, keyboardShortcutsService } = useAppContext();
   const { type: colorMode } = useTheme();
   const el = useRef<HTMLDivElement>(null);
   const [terminal, setTerminal] = useState<TtyTerminal>();
   const [startAttempt, setStartAttempt] = useState<Attempt<void>>(makeEmptyAttempt);
 
-  const getTheme = useEffectEvent(() => getTerminalColors(colorMode));
+  const getTheme = useEffectEvent(() => getTerminalColors(colorMode, isSearching));
 
   useEffect(() => {
     if (!el.current) return;
@@ -84,8 +94,8 @@ export function Terminal({ docKind, session, reconnect, visible, terminalAddons 
   }, [session, configService, keyboardShortcutsService]);
 
   useEffect(() => {
-    if (terminal) terminal.term.options.theme = getTerminalColors(colorMode);
-  }, [terminal, colorMode]);
+    if (terminal) terminal.term.options.theme = getTerminalColors(colorMode, isSearching);
+  }, [terminal, colorMode, isSearching]);
 
   useEffect(() => {
     if (!visible || !terminal) return;
@@ -110,6 +120,8 @@ export function Terminal({ docKind, session, reconnect, visible, terminalAddons 
   );
 }
 
-function getTerminalColors(colorMode: 'dark' | 'light') {
-  return resolveColorTokens(themeColorTable, theme.colors.terminal, colorMode);
+function getTerminalColors(colorMode: 'dark' | 'light', isSearching: boolean): ITheme {
+  const colors = resolveColorTokens(themeColorTable, theme.colors.terminal, colorMode);
+  // The emulator draws the selection over the mark of the current match, and the focus is in the search bar then.
+  return { ...colors, ...(isSearching && { selectionInactiveBackground: colors.activeSearchMatch }) };
 }

@@ -1,3 +1,6 @@
+import { useCallback, useState } from 'react';
+import { TerminalSearch } from '#shared/components/TerminalSearch';
+import { useAppContext } from '../hooks/useAppContext';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 import { Document } from '../TabHost/Document';
 import { Reconnect } from './Reconnect';
@@ -7,7 +10,14 @@ import { useDocumentTerminal } from './useDocumentTerminal';
 type TerminalComponentProps = { doc: TerminalDocument; visible: boolean };
 
 export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
+  const { keyboardShortcutsService } = useAppContext();
   const { attempt, initializePtyProcess } = useDocumentTerminal(doc);
+  const [isSearchShown, setIsSearchShown] = useState(false);
+  const openSearch = useCallback(() => setIsSearchShown(true), []);
+  const isSearchKeyboardEvent = useCallback(
+    (event: KeyboardEvent) => keyboardShortcutsService.getShortcutAction(event) === 'terminalSearch',
+    [keyboardShortcutsService],
+  );
 
   if (attempt.status === 'error') {
     return (
@@ -25,6 +35,16 @@ export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
           session={attempt.data}
           reconnect={initializePtyProcess}
           visible={visible}
+          isSearching={isSearchShown}
+          terminalAddons={(terminal) => (
+            <TerminalSearch
+              terminalSearcher={terminal}
+              show={isSearchShown}
+              onOpen={openSearch}
+              onClose={() => setIsSearchShown(false)}
+              isSearchKeyboardEvent={isSearchKeyboardEvent}
+            />
+          )}
         />
       )}
     </Document>

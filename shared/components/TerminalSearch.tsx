@@ -1,0 +1,159 @@
+import type { ISearchOptions, SearchAddon } from '@xterm/addon-search';
+import { type KeyboardEvent as ReactKeyboardEvent, useEffect, useRef, useState } from 'react';
+import { ButtonIcon } from '#design/Button';
+import { ChevronDown, ChevronUp, Cross } from '#design/Icon';
+import { Input } from '#design/Input';
+import { styledWith } from '#design/styleProps';
+import { resolveThemeToColors } from '#design/system/resolveThemeToColors';
+import { theme } from '#design/theme';
+
+const Bar = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  gap: theme.space[1],
+  padding: theme.space[1],
+  borderRadius: theme.radii[2],
+  background: theme.colors.levels.surface,
+  boxShadow: theme.boxShadow[1],
+});
+
+const Counter = styledWith('div')({ ...theme.typography.body3, minWidth: 45, textAlign: 'center' });
+
+type Results = { resultIndex: number; resultCount: number };
+
+const noResults: Results = { resultIndex: 0, resultCount: 0 };
+
+export type TerminalSearcher = {
+  getSearchAddon(): SearchAddon;
+  focus(): void;
+  /** The handler takes a key away from the terminal by returning false. */
+  registerCustomKeyEventHandler(handler: (event: KeyboardEvent) => boolean): { unregister(): void };
+};
+
+type TerminalSearchProps = {
+  terminalSearcher: TerminalSearcher;
+  show: boolean;
+  onOpen(): void;
+  onClose(): void;
+  /** Whether the key is the shortcut of the search. */
+  isSearchKeyboardEvent(event: KeyboardEvent): boolean;
+};
+
+/** Finds text in a terminal's screen and in what has scrolled off it. */
+export function TerminalSearch({
+  terminalSearcher,
+  show,
+  onOpen,
+  onClose,
+  isSearchKeyboardEvent,
+}: TerminalSearchProps) {
+  const field = useRef<HTMLInputElement>(null);
+  const [searchValue, setSearchValue] = useState('');
+  const [{ resultIndex, resultCount }, setResults] = useState(noResults);
+  const addon = terminalSearcher.getSearchAddon();
+
+  useEffect(() => {
+    const subscription = addon.onDidChangeResults(setResults);
+    return () => subscription.dispose();
+  }, [addon]);
+
+  useEffect(() => {
+    const { unregister } = terminalSearcher.registerCustomKeyEventHandler((event) => {
+      if (!isSearchKeyboardEvent(event)) return true;
+      onOpen();
+      field.current?.focus();
+      event.preventDefault();
+      return false;
+    });
+    return unregister;
+  }, [terminalSearcher, isSearchKeyboardEvent, onOpen]);
+
+  useEffect(() => {
+    if (show) field.current?.focus();
+  }, [show]);
+
+  function search(value: string, direction: 'findNext' | 'findPrevious'): void {
+    setSearchValue(value);
+    if (isRegularExpression(value)) addon[direction](value, getSearchOptions());
+    else {
+      addon.clearDecorations();
+      setResults(noResults);
+    }
+  }
+
+  function close(): void {
+    onClose();
+    addon.clearDecorations();
+    terminalSearcher.focus();
+  }
+
+  function handleKey(event: ReactKeyboardEvent): void {
+    if (event.key === 'Enter') search(searchValue, 'findNext');
+    else if (event.key === 'Escape') close();
+    else return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  if (!show) return null;
+  const hasResults = resultCount > 0;
+  // The terminal counts no further than the first thousand, so it can't place a match behind them.
+  const position = hasResults ? resultIndex + 1 || '?' : 0;
+  return (
+    <Bar role="search">
+      <Input
+        ref={field}
+        size="small"
+        width={150}
+        aria-label="Search in the terminal"
+        value={searchValue}
+        onChange={({ target }) => search(target.value, 'findNext')}
+        onFocus={({ target }) => target.select()}
+        onKeyDown={handleKey}
+      />
+      <Counter role="status">{`${position}/${resultCount}`}</Counter>
+      <ButtonIcon
+        size={0}
+        title="Search previous"
+        disabled={!hasResults}
+        onClick={() => search(searchValue, 'findPrevious')}
+      >
+        <ChevronUp size="small" />
+      </ButtonIcon>
+      <ButtonIcon
+        size={0}
+        title="Search next"
+        disabled={!hasResults}
+        onClick={() => search(searchValue, 'findNext')}
+      >
+        <ChevronDown size="small" />
+      </ButtonIcon>
+      <ButtonIcon size={0} title="Close search" onClick={close}>
+        <Cross size="small" />
+      </ButtonIcon>
+    </Bar>
+  );
+}
+
+/** While the user types one, it often isn't one yet. */
+function isRegularExpression(text: string): boolean {
+  try {
+    return Boolean(new RegExp(text));
+  } catch {
+    return false;
+  }
+}
+
+function getSearchOptions(): ISearchOptions {
+  const { searchMatch, activeSearchMatch } = resolveThemeToColors(theme.colors.terminal);
+  return {
+    regex: true,
+    caseSensitive: false,
+    decorations: {
+      matchBackground: searchMatch,
+      matchOverviewRuler: searchMatch,
+      activeMatchBackground: activeSearchMatch,
+      activeMatchColorOverviewRuler: activeSearchMatch,
+    },
+  };
+}
