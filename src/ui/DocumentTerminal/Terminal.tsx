@@ -33,8 +33,10 @@ const Addons = styledWith('div')({
   flexDirection: 'column',
   alignItems: 'flex-end',
   gap: theme.space[2],
-  width: '100%',
+  width: `calc(100% - ${2 * theme.space[2]}px)`,
   maxWidth: 500,
+  pointerEvents: 'none',
+  '& > *': { pointerEvents: 'auto' },
 });
 
 type TerminalProps = {

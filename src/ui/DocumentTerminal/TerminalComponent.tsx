@@ -1,9 +1,11 @@
 import { useCallback, useState } from 'react';
+import { FileTransferActionBar, FileTransferContextProvider } from '#shared/components/FileTransfer';
 import { TerminalSearch } from '#shared/components/TerminalSearch';
 import { useAppContext } from '../hooks/useAppContext';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 import { Document } from '../TabHost/Document';
 import { Reconnect } from './Reconnect';
+import { ServerFileTransfer } from './ServerFileTransfer';
 import { Terminal } from './Terminal';
 import { useDocumentTerminal } from './useDocumentTerminal';
 
@@ -27,26 +29,36 @@ export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
     );
   }
   return (
-    <Document visible={visible} flexDirection="column" pl={2} pt={2} autoFocusDisabled>
-      {attempt.status === 'success' && (
-        <Terminal
-          key={attempt.data.ptyProcess.getPtyId()}
-          docKind={doc.kind}
-          session={attempt.data}
-          reconnect={initializePtyProcess}
-          visible={visible}
-          isSearching={isSearchShown}
-          terminalAddons={(terminal) => (
-            <TerminalSearch
-              terminalSearcher={terminal}
-              show={isSearchShown}
-              onOpen={openSearch}
-              onClose={() => setIsSearchShown(false)}
-              isSearchKeyboardEvent={isSearchKeyboardEvent}
-            />
-          )}
+    <Document visible={visible} flexDirection="column" pl={2} pt={1} autoFocusDisabled>
+      <FileTransferContextProvider>
+        <FileTransferActionBar
+          isConnected={doc.kind === 'doc.terminal_zeq_node' && doc.status === 'connected'}
         />
-      )}
+        {attempt.status === 'success' && (
+          <Terminal
+            key={attempt.data.ptyProcess.getPtyId()}
+            docKind={doc.kind}
+            session={attempt.data}
+            reconnect={initializePtyProcess}
+            visible={visible}
+            isSearching={isSearchShown}
+            terminalAddons={(terminal) => (
+              <>
+                <TerminalSearch
+                  terminalSearcher={terminal}
+                  show={isSearchShown}
+                  onOpen={openSearch}
+                  onClose={() => setIsSearchShown(false)}
+                  isSearchKeyboardEvent={isSearchKeyboardEvent}
+                />
+                {doc.kind === 'doc.terminal_zeq_node' && (
+                  <ServerFileTransfer doc={doc} afterClose={() => terminal.focus()} />
+                )}
+              </>
+            )}
+          />
+        )}
+      </FileTransferContextProvider>
     </Document>
   );
 }

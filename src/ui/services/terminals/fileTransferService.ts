@@ -1,14 +1,7 @@
 import { FileTransferDirection, type FileTransferRequest } from '#gen/varnek/lib/orvane/v1/file_transfer';
+import type { FileTransferListeners } from '#shared/libs/fileTransferListeners';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { UsageService } from '../usage/usageService';
-
-export type FileTransfer = {
-  /** A whole number from 0 to 100. */
-  onProgress(listener: (percentage: number) => void): void;
-  onComplete(listener: () => void): void;
-  /** Also called when the transfer was aborted. */
-  onError(listener: (error: unknown) => void): void;
-};
 
 /** Copies files between this computer and a server. */
 export class FileTransferService {
@@ -17,7 +10,7 @@ export class FileTransferService {
     private readonly usageService: UsageService,
   ) {}
 
-  transferFile(request: FileTransferRequest, { signal }: AbortController): FileTransfer {
+  transferFile(request: FileTransferRequest, { signal }: AbortController): FileTransferListeners {
     const { responses } = this.zeqd.transferFile(request, { abort: signal });
     if (request.direction !== FileTransferDirection.UNSPECIFIED) {
       const isUpload = request.direction === FileTransferDirection.UPLOAD;

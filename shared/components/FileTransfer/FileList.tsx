@@ -1,0 +1,86 @@
+import { memo } from 'react';
+import { getErrorMessage } from '#common/error';
+import { ButtonIcon } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { CircleCheck, Cross, Warning } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { P3, Text } from '#design/Text';
+import { theme } from '#design/theme';
+import { useStore } from '#shared/hooks/useStore';
+import type { FilesStore, TransferredFile } from './filesStore';
+
+const List = styledWith('ul')({
+  maxHeight: 300,
+  margin: `${theme.space[3]}px 0 0`,
+  padding: 0,
+  overflowY: 'auto',
+  listStyle: 'none',
+});
+
+const Item = styledWith('li')({ padding: `${theme.space[2]}px 0` });
+
+const Bar = styledWith('div')({
+  flex: 1,
+  height: 8,
+  borderRadius: theme.radii[2],
+  overflow: 'hidden',
+  background: theme.colors.levels.sunken,
+});
+
+/** The transfers of a panel, with their progress. */
+export function FileList({ filesStore }: { filesStore: FilesStore }) {
+  const files = useStore(filesStore).state;
+  if (files.length === 0) return null;
+  return (
+    <List>
+      {files.map((file) => (
+        <FileListItem key={file.id} file={file} filesStore={filesStore} />
+      ))}
+    </List>
+  );
+}
+
+const FileListItem = memo(function FileListItem({
+  file: { id, name, transferState },
+  filesStore,
+}: {
+  file: TransferredFile;
+  filesStore: FilesStore;
+}) {
+  return (
+    <Item>
+      <Flex justifyContent="space-between" alignItems="center" gap={2}>
+        <Text style={{ wordBreak: 'break-all' }}>{name}</Text>
+        {transferState.type === 'completed' && (
+          <CircleCheck size="medium" color="success.main" title="Transfer completed" />
+        )}
+        {transferState.type === 'processing' && (
+          <ButtonIcon size={0} title="Cancel" onClick={() => filesStore.cancel(id)}>
+            <Cross size="small" />
+          </ButtonIcon>
+        )}
+      </Flex>
+      {transferState.type !== 'completed' && (
+        <Flex alignItems="center" gap={2}>
+          <P3>{transferState.progress}%</P3>
+          <Bar role="progressbar" aria-valuenow={transferState.progress} aria-label={name}>
+            <div
+              style={{
+                width: `${transferState.progress}%`,
+                height: '100%',
+                background:
+                  transferState.type === 'error' ? theme.colors.text.disabled : theme.colors.progressBarColor,
+              }}
+            />
+          </Bar>
+        </Flex>
+      )}
+      {transferState.type === 'error' && (
+        <Flex alignItems="center" gap={1}>
+          <Warning size="small" color="error.main" />
+          <P3 color="error.main">{getErrorMessage(transferState.error)}</P3>
+        </Flex>
+      )}
+    </Item>
+  );
+});

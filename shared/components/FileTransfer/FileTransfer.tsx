@@ -1,0 +1,118 @@
+import { type KeyboardEvent, useEffect, useState } from 'react';
+import { ButtonIcon, ButtonSecondary, ButtonWarning } from '#design/Button';
+import { DialogConfirmation, DialogFooter, DialogHeader, DialogTitle } from '#design/Dialog';
+import { Flex } from '#design/Flex';
+import { Cross } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { H3 } from '#design/Text';
+import { theme } from '#design/theme';
+import type { FileTransferListeners } from '#shared/libs/fileTransferListeners';
+import { DownloadForm } from './DownloadForm';
+import { FileList } from './FileList';
+import { type FileTransferDialogDirection, useFileTransferContext } from './FileTransferContext';
+import { UploadForm } from './UploadForm';
+
+const Panel = styledWith('section')({
+  boxSizing: 'border-box',
+  width: '100%',
+  padding: theme.space[3],
+  borderRadius: theme.radii[3],
+  background: theme.colors.levels.surface,
+  boxShadow: theme.boxShadow[1],
+});
+
+/** Begin the transfers. They answer with nothing when the user has changed their mind. */
+export type TransferHandlers = {
+  getDownloader(
+    sourcePath: string,
+    abortController: AbortController,
+  ): Promise<FileTransferListeners | undefined>;
+  getUploader(
+    destinationPath: string,
+    file: File,
+    abortController: AbortController,
+  ): Promise<FileTransferListeners | undefined>;
+};
+
+type FileTransferProps = {
+  transferHandlers: TransferHandlers;
+  /** Gives the focus back to what lies below the panel. */
+  afterClose(): void;
+};
+
+/** The panel for downloads or uploads, while it is open. */
+export function FileTransfer(props: FileTransferProps) {
+  const { openedDialog } = useFileTransferContext();
+  return openedDialog && <FileTransferDialog direction={openedDialog} {...props} />;
+}
+
+/** Its transfers run as long as it is there. */
+function FileTransferDialog({
+  direction,
+  transferHandlers,
+  afterClose,
+}: FileTransferProps & { direction: FileTransferDialogDirection }) {
+  const { filesStore, closeDialog } = useFileTransferContext();
+  const [isAskingToCancel, setIsAskingToCancel] = useState(false);
+  useEffect(() => () => filesStore.cancelAll(), [filesStore]);
+
+  function close(): void {
+    closeDialog();
+    afterClose();
+  }
+
+  function askToClose(): void {
+    if (filesStore.isAnyTransferInProgress()) setIsAskingToCancel(true);
+    else close();
+  }
+
+  function handleKey(event: KeyboardEvent): void {
+    if (event.key !== 'Escape') return;
+    event.preventDefault();
+    event.stopPropagation();
+    askToClose();
+  }
+
+  const title = `${direction} Files`;
+  return (
+    <>
+      <Panel aria-label={title} onKeyDown={handleKey}>
+        <Flex justifyContent="space-between" alignItems="center" mb={2}>
+          <H3>{title}</H3>
+          <ButtonIcon size={0} title="Close" onClick={askToClose}>
+            <Cross size="small" />
+          </ButtonIcon>
+        </Flex>
+        {direction === 'Download' ? (
+          <DownloadForm
+            onAddDownload={(sourcePath) =>
+              filesStore.start(sourcePath, (abortController) =>
+                transferHandlers.getDownloader(sourcePath, abortController),
+              )
+            }
+          />
+        ) : (
+          <UploadForm
+            onAddUpload={(destinationPath, file) =>
+              filesStore.start(file.name, (abortController) =>
+                transferHandlers.getUploader(destinationPath, file, abortController),
+              )
+            }
+          />
+        )}
+        <FileList filesStore={filesStore} />
+      </Panel>
+      <DialogConfirmation open={isAskingToCancel} onClose={() => setIsAskingToCancel(false)}>
+        <DialogHeader>
+          <DialogTitle>Are you sure you want to cancel file transfers?</DialogTitle>
+        </DialogHeader>
+        <DialogFooter>
+          <ButtonWarning mr={3} onClick={close}>
+            Cancel Transfers
+          </ButtonWarning>
+          <ButtonSecondary onClick={() => setIsAskingToCancel(false)}>Continue</ButtonSecondary>
+        </DialogFooter>
+      </DialogConfirmation>
+    </>
+  );
+}

@@ -1,0 +1,20 @@
+import { ButtonIcon } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { Download, Upload } from '#design/Icon';
+import { useFileTransferContext } from './FileTransferContext';
+
+/** Opens the panels. */
+export function FileTransferActionBar({ isConnected }: { isConnected: boolean }) {
+  const { openedDialog, openDownloadDialog, openUploadDialog } = useFileTransferContext();
+  const disabled = !isConnected || openedDialog !== undefined;
+  return (
+    <Flex flex="none">
+      <ButtonIcon size={0} title="Download files" disabled={disabled} onClick={openDownloadDialog}>
+        <Download size="small" />
+      </ButtonIcon>
+      <ButtonIcon size={0} title="Upload files" disabled={disabled} onClick={openUploadDialog}>
+        <Upload size="small" />
+      </ButtonIcon>
+    </Flex>
+  );
+}

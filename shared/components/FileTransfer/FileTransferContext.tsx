@@ -1,0 +1,38 @@
+import { createContext, type ReactNode, use, useMemo, useState } from 'react';
+import { FilesStore } from './filesStore';
+
+export type FileTransferDialogDirection = 'Download' | 'Upload';
+
+export type FileTransferContext = {
+  /** The panel that is open. */
+  openedDialog?: FileTransferDialogDirection;
+  openDownloadDialog(): void;
+  openUploadDialog(): void;
+  closeDialog(): void;
+  filesStore: FilesStore;
+};
+
+const Context = createContext<FileTransferContext | undefined>(undefined);
+
+/** Belongs around one terminal with its buttons and its panel. */
+export function FileTransferContextProvider({ children }: { children: ReactNode }) {
+  const [filesStore] = useState(() => new FilesStore());
+  const [openedDialog, setOpenedDialog] = useState<FileTransferDialogDirection>();
+  const context = useMemo(
+    () => ({
+      openedDialog,
+      openDownloadDialog: () => setOpenedDialog('Download'),
+      openUploadDialog: () => setOpenedDialog('Upload'),
+      closeDialog: () => setOpenedDialog(undefined),
+      filesStore,
+    }),
+    [openedDialog, filesStore],
+  );
+  return <Context value={context}>{children}</Context>;
+}
+
+export function useFileTransferContext(): FileTransferContext {
+  const context = use(Context);
+  if (!context) throw new Error('FileTransfer requires FileTransferContextProvider context.');
+  return context;
+}

@@ -1,0 +1,3 @@
+export { FileTransfer, type TransferHandlers } from './FileTransfer';
+export { FileTransferActionBar } from './FileTransferActionBar';
+export { FileTransferContextProvider } from './FileTransferContext';

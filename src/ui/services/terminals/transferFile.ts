@@ -1,0 +1,28 @@
+import type { FileTransferRequest } from '#gen/varnek/lib/orvane/v1/file_transfer';
+import type { FileTransferListeners } from '#shared/libs/fileTransferListeners';
+import type { AppContext } from '../appContext';
+import { retryWithRelogin } from '../login/retryWithRelogin';
+
+/** Copies a file, and does it once more after a new login where that helps. */
+export function transferFile(
+  context: AppContext,
+  request: FileTransferRequest,
+  abortController: AbortController,
+): FileTransferListeners {
+  const progressListeners = new Set<(percentage: number) => void>();
+  const transferOnce = () =>
+    new Promise<void>((resolve, reject) => {
+      const transfer = context.fileTransferService.transferFile(request, abortController);
+      transfer.onProgress((percentage) => {
+        for (const notify of progressListeners) notify(percentage);
+      });
+      transfer.onComplete(resolve);
+      transfer.onError(reject);
+    });
+  const whenCopied = retryWithRelogin(context, request.serverUri, transferOnce);
+  return {
+    onProgress: (listener) => void progressListeners.add(listener),
+    onComplete: (listener) => void whenCopied.then(listener, () => {}),
+    onError: (listener) => void whenCopied.catch(listener),
+  };
+}
