@@ -5,6 +5,7 @@ import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import { type Calls, leaveOut } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
+import { transferFile } from './fileTransfers';
 import type { HeadlessLogins } from './headlessLogins';
 import { type LoginSteps, login } from './logins';
 import { openCluster, profileNameIn } from './openCluster';
@@ -14,6 +15,8 @@ import { getApp, listDatabaseServers, listKubernetesServers, listUnifiedResource
 import { RpcFailure } from './rpcFailure';
 
 type Parts = LoginSteps & {
+  /** The home of `zeq`, beside which the made-up servers keep their files. */
+  zeqHome: string;
   calls: Calls;
   profiles: ProfileStore;
   preferences: Preferences;
@@ -23,6 +26,7 @@ type Parts = LoginSteps & {
 
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
 export function makeTerminalService({
+  zeqHome,
   calls,
   profiles,
   preferences,
@@ -110,7 +114,9 @@ export function makeTerminalService({
     setGatewayTargetSubresourceName: calls.unary((request) => gateways.setSubresource(request)),
     setGatewayLocalPort: calls.unary((request) => gateways.setLocalPort(request)),
 
-    transferFile: calls.stream(leaveOut),
+    transferFile: calls.stream((request, send, signal) =>
+      transferFile({ zeqHome, profiles, signal }, request, (percentage) => send({ percentage })),
+    ),
     connectToDesktop: calls.conversation(leaveOut),
     setSharedDirectoryForDesktopSession: calls.unary(leaveOut),
 
