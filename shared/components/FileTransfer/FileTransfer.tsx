@@ -15,6 +15,8 @@ import { UploadForm } from './UploadForm';
 const Panel = styledWith('section')({
   boxSizing: 'border-box',
   width: '100%',
+  minHeight: 0,
+  overflowY: 'auto',
   padding: theme.space[3],
   borderRadius: theme.radii[3],
   background: theme.colors.levels.surface,

@@ -35,6 +35,7 @@ const Addons = styledWith('div')({
   gap: theme.space[2],
   width: `calc(100% - ${2 * theme.space[2]}px)`,
   maxWidth: 500,
+  maxHeight: `calc(100% - ${2 * theme.space[2]}px)`,
   pointerEvents: 'none',
   '& > *': { pointerEvents: 'auto' },
 });
