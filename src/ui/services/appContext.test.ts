@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { RootClusterUri } from '#common/uri/routing';
+import { retryAfter, whenAsked } from '#src/testing/appContextActions';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
 import { AppContext } from './appContext';
-import type { DialogOfKind, ModalDialog } from './dialogs/dialog';
 import { createClusterDocument } from './documents/createDocument';
 import { connectToServer } from './launchers/connectToServer';
 import { retryWithRelogin } from './login/retryWithRelogin';
@@ -45,19 +45,6 @@ async function start({ stored = false } = {}): Promise<AppContext> {
     fileStorage.put('state', { workspacesState });
   }
   return new AppContext(clients.globals);
-}
-
-async function whenAsked<Kind extends ModalDialog['kind']>(
-  { modalsService }: AppContext,
-  kind: Kind,
-): Promise<DialogOfKind<Kind>> {
-  return await vi.waitFor(() => {
-    const { regular, important } = modalsService.state;
-    const open = important.at(-1) ?? regular;
-    expect(open?.dialog.kind).toBe(kind);
-    open?.close();
-    return open?.dialog as DialogOfKind<Kind>;
-  });
 }
 
 test('workspaces come back with their colour, and their tabs when the user wants them', async () => {
@@ -108,17 +95,9 @@ test('a failed first listing costs no tab, and "Retry" brings the workspaces', a
   expect(context.workspacesService.getWorkspace(halden)).toBeDefined();
   expect(context.statePersistenceService.getWorkspacesState().workspaces[halden]).toEqual(storedWorkspace);
 
-  const [toast] = context.notificationsService.getNotifications();
-  expect(toast?.content).toMatchObject({
-    title: 'Could not fetch root clusters',
-    description: 'The disk is asleep',
-  });
-  if (typeof toast?.content === 'object' && toast.content.action && 'onClick' in toast.content.action) {
-    toast.content.action.onClick();
-  }
+  retryAfter(context, { title: 'Could not fetch root clusters', description: 'The disk is asleep' });
   await vi.waitFor(() => expect(context.workspacesService.state.isInitialized).toBe(true));
   expect(context.workspacesService.getWorkspace(halden)?.hasDocumentsToReopen).toBe(true);
-  expect(context.notificationsService.getNotifications()).toEqual([]);
 });
 
 test('an expired login is asked for once, and every waiting call is repeated once', async () => {

@@ -1,0 +1,80 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { DatabaseUri, GatewayUri, RootClusterUri } from '#common/uri/routing';
+import { retryAfter } from '#src/testing/appContextActions';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import type { DocumentGateway } from '../documents/document';
+import type { DocumentsService } from '../documents/documentsService';
+import { connectToDatabase } from '../launchers/connectToDatabase';
+import { connectToServer } from '../launchers/connectToServer';
+
+const halden: RootClusterUri = '/clusters/access.halden.example';
+const telemetry = { origin: 'search_bar' } as const;
+
+let clients: PageClients;
+let context: AppContext;
+let documentsService: DocumentsService;
+beforeAll(async () => {
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  await context.workspacesService.setActiveWorkspace(halden);
+  documentsService = context.workspacesService.getWorkspaceDocumentService(halden);
+});
+afterAll(() => clients.stop());
+
+test('a proxy outlives its tab: the next launch leads back to it, until it is closed', async () => {
+  const { clustersService, connectionTracker, resourcesService } = context;
+  const [database] = (
+    await resourcesService.listUnifiedResources({ clusterUri: halden, kinds: ['db'], limit: 1 })
+  ).resources;
+  if (database?.kind !== 'database') throw new Error('The demo world has no database.');
+  const { uri, name, protocol } = database.resource;
+  const target = { uri: uri as DatabaseUri, name, protocol, dbUser: 'reader' };
+  await connectToDatabase(context, target, telemetry);
+  expect(connectionTracker.getConnections()).toEqual([]);
+
+  const gateway = await clustersService.createGateway({ targetUri: uri, targetUser: 'reader' });
+  const tab = documentsService.getActive()?.uri ?? '/docs/none';
+  documentsService.update<DocumentGateway>(tab, {
+    gatewayUri: gateway.uri as GatewayUri,
+    port: gateway.localPort,
+  });
+  documentsService.close(tab);
+  const [connection] = connectionTracker.getConnections();
+  expect(connection).toMatchObject({ connected: true, title: `${name} (reader)`, port: gateway.localPort });
+
+  await connectToDatabase(context, target, telemetry);
+  expect(documentsService.getActive()).toMatchObject({ gatewayUri: gateway.uri, port: gateway.localPort });
+
+  await clients.zeq.failNextCall('RemoveGateway', { message: 'The port is stuck' });
+  await expect(connectionTracker.disconnectItem(connection?.id ?? '')).rejects.toMatchObject({
+    message: 'The port is stuck',
+  });
+  expect(documentsService.getGatewayDocuments()).toHaveLength(1);
+  retryAfter(context, {
+    title: `Could not close the database connection for reader@${name}`,
+    description: 'The port is stuck',
+  });
+  await vi.waitFor(() =>
+    expect(connectionTracker.findConnection(connection?.id ?? '')?.connected).toBe(false),
+  );
+});
+
+test('tabs to the same server share a connection, which follows the first of them', async () => {
+  const { connectionTracker } = context;
+  const server = { uri: `${halden}/servers/some-id`, hostname: 'some-host', login: 'ubuntu' } as const;
+  await connectToServer(context, server, telemetry);
+  await connectToServer(context, server, telemetry);
+  const findServers = () =>
+    connectionTracker.getConnections().filter(({ kind }) => kind === 'connection.server');
+  const [first, second] = documentsService.getZeqNodeDocuments();
+  documentsService.update(second?.uri ?? '/docs/none', { status: 'connected' });
+  expect(findServers()).toMatchObject([{ connected: false }]);
+  documentsService.update(first?.uri ?? '/docs/none', { status: 'connected' });
+  expect(findServers()).toMatchObject([{ connected: true, title: 'ubuntu@some-host' }]);
+
+  await connectionTracker.disconnectItem(findServers()[0]?.id ?? '');
+  expect(documentsService.getZeqNodeDocuments()).toEqual([]);
+  expect(findServers()).toMatchObject([{ connected: false }]);
+});

@@ -1,0 +1,84 @@
+import { produce } from 'immer';
+import { expect, test } from 'vitest';
+import type { Workspace } from '../workspaces/workspace';
+import { getWorkspaceDefaultState } from '../workspaces/workspaceState';
+import { createGatewayKubeDocument } from './createDocument';
+import type { WorkspaceDocument } from './document';
+import { DocumentsService } from './documentsService';
+import { buildTabsShortcuts } from './tabsShortcuts';
+
+function createTab(title: string): WorkspaceDocument {
+  return { uri: `/docs/${title}`, kind: 'doc.blank', title };
+}
+
+/** Makes a tab of each letter; the capital one is active. Gives the letters as they stand after the action. */
+function changeTabs(tabs: string, act: (documentsService: DocumentsService) => void): string {
+  const active = /[A-Z]/.exec(tabs)?.[0].toLowerCase();
+  let workspace: Workspace = {
+    ...getWorkspaceDefaultState('/clusters/halden', new Map()),
+    documents: [...tabs.toLowerCase()].map(createTab),
+    location: active ? `/docs/${active}` : '/',
+  };
+  const documentsService = new DocumentsService(
+    () => workspace,
+    (change) => {
+      workspace = produce(workspace, change);
+    },
+  );
+  act(documentsService);
+  return workspace.documents
+    .map(({ uri, title }) => (uri === workspace.location ? title.toUpperCase() : title))
+    .join('');
+}
+
+test.each<[what: string, from: string, act: (documentsService: DocumentsService) => void, to: string]>([
+  ['closing an inactive tab', 'abC', (service) => service.close('/docs/a'), 'bC'],
+  ['closing the others', 'abcD', (service) => service.closeOthers('/docs/b'), 'B'],
+  ['closing those to the right', 'abC', (service) => service.closeToRight('/docs/a'), 'A'],
+  ['a copy of a terminal', 'aBc', (service) => service.duplicatePtyAndActivate('/docs/a'), 'aAbc'],
+  [
+    'another document in the place of one',
+    'abC',
+    (service) => service.replace('/docs/a', createTab('x')),
+    'Xbc',
+  ],
+  ['moving a tab to the end', 'Abc', (service) => service.swapPosition(0, 2), 'bcA'],
+])('%s', (_, from, act, to) => {
+  expect(changeTabs(from, act)).toBe(to);
+});
+
+const noTabOpener = { openClusterTab() {}, openTerminalTab() {} };
+
+test.each([
+  { tabs: '', closeTab: '', nextTab: '', previousTab: '', tab2: '' },
+  { tabs: 'A', closeTab: '', nextTab: 'A', previousTab: 'A', tab2: 'A' },
+  { tabs: 'Abc', closeTab: 'Bc', nextTab: 'aBc', previousTab: 'abC', tab2: 'aBc' },
+  { tabs: 'abC', closeTab: 'aB', nextTab: 'Abc', previousTab: 'aBc', tab2: 'aBc' },
+  { tabs: 'abc', closeTab: 'abc', nextTab: 'Abc', previousTab: 'aBc', tab2: 'aBc' },
+])('what the shortcuts make of the tabs "$tabs"', ({ tabs, ...expected }) => {
+  const actions = Object.keys(expected) as (keyof typeof expected)[];
+  const results = actions.map((action) => [
+    action,
+    changeTabs(tabs, (service) => buildTabsShortcuts(service, noTabOpener)[action]()),
+  ]);
+  expect(Object.fromEntries(results)).toEqual(expected);
+});
+
+test('a terminal is named after its shell, unless that is the usual one, its directory and its cluster', () => {
+  const runtimeSettings = { platform: 'linux', defaultOsShellId: 'bash' } as const;
+  const place = { cwd: '/srv', clusterName: 'halden', runtimeSettings };
+  const kube = createGatewayKubeDocument({ targetUri: '/clusters/halden/kubes/prod', origin: 'search_bar' });
+  const titles: string[] = [];
+  changeTabs('', (service) => {
+    service.openNewTerminal({ rootClusterId: 'halden' });
+    const terminal = service.getActive()?.uri ?? '/docs/none';
+    service.refreshPtyTitle(terminal, { ...place, shell: { id: 'bash', binName: 'bash' } });
+    // The next terminal begins where the last one is.
+    service.openNewTerminal({ rootClusterId: 'halden' });
+    service.refreshPtyTitle(terminal, { ...place, cwd: '', shell: { id: 'fish', binName: 'fish' } });
+    service.add(kube);
+    service.refreshPtyTitle(kube.uri, { ...place, shell: { id: 'fish', binName: 'fish' } });
+    titles.push(...service.getDocuments().map(({ title }) => title));
+  });
+  expect(titles).toEqual(['fish · halden', '/srv · halden', 'prod · fish']);
+});
