@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { Logger } from '#common/logger';
 import { ImmutableStore } from './immutableStore';
+
+const log = vi.fn();
+Logger.init({ createLogger: () => ({ error: log, warn: log, info: log }) });
 
 type State = { counts: Map<string, number>; names: string[] };
 
@@ -29,6 +33,7 @@ test('whoever follows a part hears of its changes alone, may change the store, a
   setCount(3);
   store.setState((draft) => void draft.names.push('new'));
   expect(heard.slice(2)).toEqual(['count 3', 'count 3', 'names']);
+  expect(log).toHaveBeenCalledWith('Store failed to notify subscriber', new Error('Three is too many.'));
 
   unsubscribe();
   setCount(4);
