@@ -1,10 +1,11 @@
-import { useCallback, useRef } from 'react';
+import { useCallback } from 'react';
 import { routing } from '#common/uri/routing';
 import { Danger } from '#design/Alert';
 import { ButtonWarning } from '#design/Button';
 import { DialogContent, DialogFooter } from '#design/Dialog';
 import { P } from '#design/Text';
 import { useAsync } from '#shared/hooks/useAsync';
+import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { useAppContext } from '../hooks/useAppContext';
 import type { DialogViewProps } from '../ModalsHost/dialogViews';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
@@ -12,11 +13,11 @@ import { FormDialog } from '../ModalsHost/parts/FormDialog';
 export default function ClusterLogout({ dialog, onClose, hidden }: DialogViewProps<'cluster-logout'>) {
   const { clusterUri } = dialog;
   const { mainProcessClient } = useAppContext();
-  const logOutButton = useRef<HTMLButtonElement>(null);
   const [attempt, logOut] = useAsync(
     useCallback(() => mainProcessClient.logout(clusterUri), [mainProcessClient, clusterUri]),
   );
   const isLoggingOut = attempt.status === 'processing';
+  const logOutButton = useRefAutoFocus<HTMLButtonElement>({ shouldFocus: !hidden && !isLoggingOut });
 
   async function submit() {
     const [, error] = await logOut();
@@ -31,7 +32,6 @@ export default function ClusterLogout({ dialog, onClose, hidden }: DialogViewPro
       onClose={onClose}
       isCloseDisabled={isLoggingOut}
       onSubmit={submit}
-      initialFocus={logOutButton}
     >
       <DialogContent>
         <P>Are you sure you want to log out?</P>

@@ -1,16 +1,16 @@
-import { useRef } from 'react';
 import { routing } from '#common/uri/routing';
 import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { DialogContent, DialogFooter } from '#design/Dialog';
 import { Flex } from '#design/Flex';
 import { P } from '#design/Text';
+import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { pluralize } from '#shared/libs/pluralize';
 import type { DialogViewProps } from '../ModalsHost/dialogViews';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 export default function DocumentsReopen({ dialog, hidden }: DialogViewProps<'documents-reopen'>) {
   const { rootClusterUri, numberOfDocuments, onConfirm, onDiscard } = dialog;
-  const reopenButton = useRef<HTMLButtonElement>(null);
+  const reopenButton = useRefAutoFocus<HTMLButtonElement>({ shouldFocus: !hidden });
   return (
     <FormDialog
       hidden={hidden}
@@ -18,7 +18,6 @@ export default function DocumentsReopen({ dialog, hidden }: DialogViewProps<'doc
       maxWidth={400}
       onClose={onDiscard}
       onSubmit={onConfirm}
-      initialFocus={reopenButton}
     >
       <DialogContent>
         <P style={{ overflowWrap: 'anywhere' }}>

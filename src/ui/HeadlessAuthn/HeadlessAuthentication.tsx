@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
-import { LazySystemProvider } from '#design/system/LazySystemProvider';
+import { SystemProvider } from '#design/system/SystemProvider';
 import { HeadlessAuthenticationState } from '#gen/varnek/lib/orvane/v1/headless_authentication';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
@@ -35,7 +35,8 @@ export default function HeadlessAuthentication({ dialog, hidden }: DialogViewPro
   useEffect(() => approveUnasked(), []);
 
   return (
-    <LazySystemProvider>
+    // Loaded with this view, so that the dialog is whole when it takes the place of another.
+    <SystemProvider>
       <HeadlessPrompt
         rootClusterUri={rootClusterUri}
         headlessAuthenticationId={headlessAuthenticationId}
@@ -57,6 +58,6 @@ export default function HeadlessAuthentication({ dialog, hidden }: DialogViewPro
           onCancel();
         }}
       />
-    </LazySystemProvider>
+    </SystemProvider>
   );
 }

@@ -1,4 +1,4 @@
-import { type ComponentType, Suspense } from 'react';
+import { type ComponentType, Suspense, useDeferredValue } from 'react';
 import { useStore } from '#shared/hooks/useStore';
 import { useAppContext } from '../hooks/useAppContext';
 import type { ModalDialog } from '../services/dialogs/dialog';
@@ -7,14 +7,15 @@ import { withClosingCallbacks } from './withClosingCallbacks';
 
 /** Draws all open dialogs, of which the newest important one, or else the regular one, is seen. */
 export function ModalsHost() {
-  const { regular, important } = useStore(useAppContext().modalsService).state;
+  // What is shown stays until the view of the next dialog is loaded, and so does the focus, which comes back to it.
+  const { regular, important } = useDeferredValue(useStore(useAppContext().modalsService).state);
   return (
-    <>
+    <Suspense>
       {regular && <DialogView key={regular.id} {...regular} hidden={important.length > 0} />}
       {important.map(({ id, dialog, close }, index) => (
         <DialogView key={id} dialog={dialog} close={close} hidden={index < important.length - 1} />
       ))}
-    </>
+    </Suspense>
   );
 }
 
@@ -24,9 +25,5 @@ function DialogView({ dialog, close, hidden }: DialogProps) {
   // The table gives the view of this very kind.
   const View = dialogViews[dialog.kind] as ComponentType<DialogViewProps<never>> | undefined;
   if (!View) throw new Error(`The dialog "${dialog.kind}" has no view.`);
-  return (
-    <Suspense>
-      <View dialog={withClosingCallbacks(dialog, close) as never} onClose={close} hidden={hidden} />
-    </Suspense>
-  );
+  return <View dialog={withClosingCallbacks(dialog, close) as never} onClose={close} hidden={hidden} />;
 }

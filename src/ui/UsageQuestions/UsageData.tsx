@@ -1,16 +1,16 @@
-import { useRef } from 'react';
 import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { DialogContent, DialogFooter } from '#design/Dialog';
 import { Flex } from '#design/Flex';
 import { Link } from '#design/Link';
 import { P } from '#design/Text';
+import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { USAGE_DATA_DOCUMENTATION_URL } from '../documentation';
 import type { DialogViewProps } from '../ModalsHost/dialogViews';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 export default function UsageData({ dialog, hidden }: DialogViewProps<'usage-data'>) {
   const { onAllow, onDecline, onCancel } = dialog;
-  const allowButton = useRef<HTMLButtonElement>(null);
+  const allowButton = useRefAutoFocus<HTMLButtonElement>({ shouldFocus: !hidden });
   return (
     <FormDialog
       hidden={hidden}
@@ -18,7 +18,6 @@ export default function UsageData({ dialog, hidden }: DialogViewProps<'usage-dat
       maxWidth={400}
       onClose={onCancel}
       onSubmit={onAllow}
-      initialFocus={allowButton}
     >
       <DialogContent>
         <P>

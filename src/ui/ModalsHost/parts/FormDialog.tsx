@@ -1,4 +1,4 @@
-import type { ReactNode, RefObject } from 'react';
+import type { ReactNode } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { DialogConfirmation, DialogHeader, DialogTitle } from '#design/Dialog';
 import { Cross } from '#design/Icon';
@@ -14,8 +14,6 @@ interface FormDialogProps {
   isCloseDisabled?: boolean;
   /** Called once all fields are valid. */
   onSubmit?(): void;
-  /** What has the focus when the dialog opens. */
-  initialFocus?: RefObject<HTMLElement | null>;
   /** The dialog's content and footer. */
   children: ReactNode;
 }
@@ -28,7 +26,6 @@ export function FormDialog({
   onClose,
   isCloseDisabled,
   onSubmit,
-  initialFocus,
   children,
 }: FormDialogProps) {
   return (
@@ -37,7 +34,6 @@ export function FormDialog({
       onClose={() => onClose()}
       keepInDOMAfterClose
       trapFocus
-      initialFocusEl={() => initialFocus?.current ?? null}
       dialogCss={{ width: '100%', maxWidth }}
     >
       <Validation>
