@@ -13,5 +13,8 @@ type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<
 export const documentViews: DocumentViews = {
   'doc.terminal_shell': lazy(() => import('../DocumentTerminal/DocumentTerminal')),
   'doc.terminal_zeq_node': lazy(() => import('../DocumentTerminal/DocumentTerminal')),
+  'doc.authorize_web_session': lazy(
+    () => import('../DocumentAuthorizeWebSession/DocumentAuthorizeWebSession'),
+  ),
   'doc.cluster': lazy(() => import('../DocumentCluster/DocumentCluster')),
 };

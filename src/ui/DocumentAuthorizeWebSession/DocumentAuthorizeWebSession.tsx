@@ -1,0 +1,103 @@
+import { useCallback } from 'react';
+import { routing } from '#common/uri/routing';
+import { Danger } from '#design/Alert';
+import { ButtonPrimary, ButtonText } from '#design/Button';
+import { Stack } from '#design/Stack';
+import { H1, P } from '#design/Text';
+import { useAsync } from '#shared/hooks/useAsync';
+import type { Attempt } from '#shared/libs/attempt';
+import { useAppContext } from '../hooks/useAppContext';
+import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { openInBrowser } from '../services/launchers/launchAppInBrowser';
+import { authorizeWebSession } from '../services/webSession/authorizeWebSession';
+import {
+  buildAuthorizedSessionUrl,
+  buildUnauthorizedSessionUrl,
+} from '../services/webSession/webSessionUrls';
+import { Document } from '../TabHost/Document';
+import type { DocumentViewProps } from '../TabHost/documentViews';
+import { DeviceNotTrusted, OtherUserLoggedIn } from './obstacles';
+
+/** Lets this device vouch for the user's session in the browser. */
+export default function DocumentAuthorizeWebSession({
+  doc,
+  visible,
+}: DocumentViewProps<'doc.authorize_web_session'>) {
+  const { rootClusterUri, webSessionRequest } = doc;
+  const context = useAppContext();
+  const { documentsService } = useWorkspaceContext();
+  const user = useWorkspaceLoggedInUser();
+  const isRequestedUser = user?.name === webSessionRequest.username;
+
+  const [attempt, authorize] = useAsync(useCallback(() => authorizeWebSession(context, doc), [context, doc]));
+  const isAuthorizing = attempt.status === 'processing' || attempt.status === 'success';
+
+  function continueInBrowser(buildUrl: (rootCluster: { proxyHost: string }) => string) {
+    const rootCluster = context.clustersService.findCluster(rootClusterUri);
+    if (!rootCluster) return;
+    openInBrowser(buildUrl(rootCluster));
+    documentsService.close(doc.uri);
+    context.notificationsService.notifyInfo('Web session has been opened in the browser');
+  }
+
+  return (
+    <Document visible={visible} justifyContent="center">
+      <Stack width="100%" maxWidth={680} p={4} gap={3} alignItems="stretch">
+        <H1>Authorize Web Session</H1>
+        {!user?.isDeviceTrusted && <DeviceNotTrusted />}
+        {!isRequestedUser && (
+          <OtherUserLoggedIn
+            user={user?.name ?? ''}
+            requestedUser={webSessionRequest.username}
+            onLogOut={() =>
+              context.commandLauncher.executeCommand('cluster-logout', { clusterUri: rootClusterUri })
+            }
+          />
+        )}
+        {attempt.status === 'error' && (
+          <Danger mb={0} details={attempt.statusText}>
+            Could not authorize the session
+          </Danger>
+        )}
+        <P>
+          Would you like to authorize a Device Trust web session for{' '}
+          <strong>{routing.parseClusterName(rootClusterUri)}</strong>?
+          <br />
+          The session will automatically open in a new browser tab.
+        </P>
+        <ButtonPrimary
+          size="large"
+          disabled={!user?.isDeviceTrusted || !isRequestedUser || isAuthorizing}
+          onClick={async () => {
+            const [token] = await authorize();
+            if (token) {
+              continueInBrowser((cluster) => buildAuthorizedSessionUrl(cluster, webSessionRequest, token));
+            }
+          }}
+        >
+          {getButtonText(attempt)}
+        </ButtonPrimary>
+        <ButtonText
+          disabled={isAuthorizing}
+          onClick={() =>
+            continueInBrowser((cluster) => buildUnauthorizedSessionUrl(cluster, webSessionRequest))
+          }
+        >
+          Open Session Without Device Trust
+        </ButtonText>
+      </Stack>
+    </Document>
+  );
+}
+
+function getButtonText({ status }: Attempt<unknown>): string {
+  switch (status) {
+    case 'processing':
+      return 'Authorizing Session…';
+    case 'success':
+      return 'Session Authorized';
+    default:
+      return 'Authorize Session';
+  }
+}
