@@ -9,7 +9,7 @@ import type { Attempt } from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
-import { openInBrowser } from '../services/launchers/launchAppInBrowser';
+import { openInBrowser } from '../services/openInBrowser';
 import { authorizeWebSession } from '../services/webSession/authorizeWebSession';
 import {
   buildAuthorizedSessionUrl,

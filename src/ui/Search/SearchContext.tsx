@@ -35,7 +35,7 @@ type SearchContextValue = {
   closeWithoutRestoringFocus(): void;
   /** While a dialog is in front, neither keys nor clicks in it mean the search. */
   isUserInteractionPaused: boolean;
-  pauseUserInteraction(action: () => Promise<void>): Promise<void>;
+  pauseUserInteraction(action: () => Promise<unknown>): Promise<void>;
 };
 
 const Context = createContext<SearchContextValue | undefined>(undefined);
@@ -64,7 +64,7 @@ export function SearchContextProvider({ children }: { children: ReactNode }) {
   }, []);
 
   const pauseUserInteraction = useCallback(
-    async (action: () => Promise<void>) => {
+    async (action: () => Promise<unknown>) => {
       setIsPaused(true);
       try {
         await action();

@@ -100,7 +100,7 @@ function SearchErrors({ errors, getClusterName, toggle }: SearchErrorsProps) {
   const showDetails = () =>
     void pauseUserInteraction(
       () =>
-        new Promise((resolve) => {
+        new Promise<void>((resolve) => {
           modalsService.openRegularDialog({
             kind: 'resource-search-errors',
             errors,

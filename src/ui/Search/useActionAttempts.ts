@@ -6,6 +6,7 @@ import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { AppContext } from '../services/appContext';
 import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { askToLogIn } from '../services/dialogs/askToLogIn';
 import { isRetryable } from '../services/login/retryWithRelogin';
 import { planDisplayResults } from '../services/search/displayResults';
 import { mapToAction } from '../services/search/mapToAction';
@@ -67,7 +68,7 @@ function useResourceSearch(search: Search): Attempt<ResourceSearchOutcome> {
       show(makeSuccessAttempt(outcome));
       const expired = isCurrent && findExpiredLogin(context, outcome);
       if (!expired) return;
-      await pauseUserInteraction(() => askToLogIn(context, expired));
+      await pauseUserInteraction(() => askToLogIn(context.modalsService, { clusterUri: expired }));
       show({ status: 'processing', data: outcome });
       show(makeSuccessAttempt(await searchResources(context, search)));
     }
@@ -91,17 +92,6 @@ function findExpiredLogin(
     ({ clusterUri, cause }) => uri && routing.belongsToProfile(uri, clusterUri) && isRetryable(cause),
   );
   return hasExpired ? uri : undefined;
-}
-
-function askToLogIn({ modalsService }: AppContext, clusterUri: RootClusterUri): Promise<void> {
-  return new Promise((resolve) => {
-    modalsService.openRegularDialog({
-      kind: 'cluster-connect',
-      clusterUri,
-      onSuccess: () => resolve(),
-      onCancel: () => resolve(),
-    });
-  });
 }
 
 const getState = (state: WorkspacesState) => state;

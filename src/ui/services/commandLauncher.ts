@@ -1,17 +1,17 @@
 import { getErrorMessage } from '#common/error';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
-import type { AppContext } from './appContext';
+import type { AppServices } from './appServices';
 import { createClusterDocument } from './documents/createDocument';
 
 /** What several places of the window start by name. */
 const commands = {
-  'zeq-install': ({ mainProcessClient, notificationsService }: AppContext) =>
+  'zeq-install': ({ mainProcessClient, notificationsService }: AppServices) =>
     changePath(notificationsService, mainProcessClient.symlinkZeqMacOs, {
       success: 'zeq successfully installed in PATH',
       failure: 'Could not install zeq in PATH',
     }),
 
-  'zeq-uninstall': ({ mainProcessClient, notificationsService }: AppContext) =>
+  'zeq-uninstall': ({ mainProcessClient, notificationsService }: AppServices) =>
     changePath(notificationsService, mainProcessClient.removeZeqSymlinkMacOs, {
       success: 'zeq successfully removed from PATH',
       failure: 'Could not remove zeq from PATH',
@@ -19,48 +19,50 @@ const commands = {
 
   /** Adds a cluster, when none is named, and logs in to it. */
   'cluster-connect': (
-    { modalsService, commandLauncher }: AppContext,
+    services: AppServices,
     {
       clusterUri,
-      onSuccess = (uri) => commandLauncher.executeCommand('cluster-open', { clusterUri: uri }),
+      onSuccess = (uri) => void openCluster(services, { clusterUri: uri }),
     }: { clusterUri?: RootClusterUri; onSuccess?(clusterUri: RootClusterUri): void },
-  ) => void modalsService.openRegularDialog({ kind: 'cluster-connect', clusterUri, onSuccess }),
+  ) => void services.modalsService.openRegularDialog({ kind: 'cluster-connect', clusterUri, onSuccess }),
 
-  'cluster-logout': ({ modalsService }: AppContext, { clusterUri }: { clusterUri: RootClusterUri }) =>
+  'cluster-logout': ({ modalsService }: AppServices, { clusterUri }: { clusterUri: RootClusterUri }) =>
     void modalsService.openRegularDialog({ kind: 'cluster-logout', clusterUri }),
 
-  'cluster-open': async (
-    { workspacesService }: AppContext,
-    { clusterUri }: { clusterUri: ClusterUri },
-  ): Promise<void> => {
-    const rootClusterUri = routing.ensureRootClusterUri(clusterUri);
-    const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri);
-    if (!isAtDesiredWorkspace) return;
-    workspacesService.getWorkspaceDocumentService(rootClusterUri).openExistingOrAddNew(
-      (document) => document.kind === 'doc.cluster' && document.clusterUri === clusterUri,
-      () => createClusterDocument({ clusterUri }),
-    );
-  },
+  'cluster-open': openCluster,
 };
 
 type Commands = typeof commands;
 
 type ArgsOf<Name extends keyof Commands> =
-  Parameters<Commands[Name]> extends [AppContext, infer Args] ? [args: Args] : [];
+  Parameters<Commands[Name]> extends [AppServices, infer Args] ? [args: Args] : [];
 
 export class CommandLauncher {
-  constructor(private readonly context: AppContext) {}
+  constructor(private readonly services: AppServices) {}
 
   /** Doesn't wait for the command, which reports by itself what becomes of it. */
   executeCommand<Name extends keyof Commands>(name: Name, ...args: ArgsOf<Name>): void {
-    const run = commands[name] as (context: AppContext, ...args: ArgsOf<Name>) => unknown;
-    void run(this.context, ...args);
+    const run = commands[name] as (services: AppServices, ...args: ArgsOf<Name>) => unknown;
+    void run(this.services, ...args);
   }
+}
+
+async function openCluster(
+  { workspacesService }: AppServices,
+  { clusterUri }: { clusterUri: ClusterUri },
+): Promise<void> {
+  const rootClusterUri = routing.ensureRootClusterUri(clusterUri);
+  const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri);
+  if (!isAtDesiredWorkspace) return;
+  workspacesService.getWorkspaceDocumentService(rootClusterUri).openExistingOrAddNew(
+    (document) => document.kind === 'doc.cluster' && document.clusterUri === clusterUri,
+    () => createClusterDocument({ clusterUri }),
+  );
 }
 
 /** The change needs an administrator; one who declines has decided, and gets no message. */
 async function changePath(
-  notificationsService: AppContext['notificationsService'],
+  notificationsService: AppServices['notificationsService'],
   change: () => Promise<boolean>,
   texts: { success: string; failure: string },
 ): Promise<void> {

@@ -11,6 +11,16 @@ export function getGatewayTargetUriKind(targetUri: string): GatewayTargetUriKind
   return undefined;
 }
 
+/** The id of the database, Kubernetes cluster or application that the URI names, else the URI itself. */
+export function getTargetNameFromUri(uri: string): string {
+  return (
+    routing.parseDbUri(uri)?.params.dbId ??
+    routing.parseKubeUri(uri)?.params.kubeId ??
+    routing.parseAppUri(uri)?.params.appId ??
+    uri
+  );
+}
+
 /** What tells the proxies of one target apart: the database's user, or the application's port. */
 export type GatewayConnectionParams = {
   targetUri: string;

@@ -1,13 +1,13 @@
 import { Logger } from '#common/logger';
 import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
 import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEventsHandlers';
-import type { AppContext } from '../appContext';
+import type { AppServices } from '../appServices';
 import type { ModalDialog } from '../dialogs/dialog';
-import { openInBrowser } from '../launchers/launchAppInBrowser';
+import { openInBrowser } from '../openInBrowser';
 import type { OnRequestCancelled } from './onRequestCancelled';
 
 /** Answers the daemon's callbacks with dialogs, toasts and settings. */
-export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdEventsHandlers {
+export function createZeqdEventsContextBridgeService(context: AppServices): ZeqdEventsHandlers {
   const logger = new Logger('zeqd events UI');
   const { mainProcessClient, configService, modalsService } = context;
 

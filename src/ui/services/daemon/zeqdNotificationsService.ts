@@ -7,6 +7,7 @@ import type {
 import type { NotificationDetails } from '#shared/libs/notification';
 import { formatPortRange, publicAddrWithTargetPort } from '../apps/appAddress';
 import type { ClustersService } from '../clusters/clustersService';
+import { getTargetNameFromUri } from '../clusters/gatewayTarget';
 import type { NotificationsService } from '../notifications/notificationsService';
 
 /** The newest failure of a kind takes the place of the one before in the same root cluster. */
@@ -78,14 +79,4 @@ export class ZeqdNotificationsService {
       }
     }
   }
-}
-
-/** The id of the database, Kubernetes cluster or application that the URI names, else the URI itself. */
-export function getTargetNameFromUri(uri: string): string {
-  return (
-    routing.parseDbUri(uri)?.params.dbId ??
-    routing.parseKubeUri(uri)?.params.kubeId ??
-    routing.parseAppUri(uri)?.params.appId ??
-    uri
-  );
 }

@@ -2,7 +2,7 @@ import type { DeepLinkParseResult, DeepLinkUrl } from '#common/deepLink';
 import { getErrorMessage } from '#common/error';
 import { type RootClusterUri, routing } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
-import type { ClusterConnectPrefill } from '../dialogs/dialog';
+import { askToLogIn } from '../dialogs/askToLogIn';
 import { createAuthorizeWebSessionDocument, createDoreInfoDocument } from '../documents/createDocument';
 
 /** What the interface knows outside of its services. */
@@ -75,7 +75,7 @@ async function openInCluster(
   const prefill = { clusterAddress: host, username };
 
   const isKnown = clustersService.findCluster(rootClusterUri) !== undefined;
-  if (isKnown || (await addCluster(context, prefill))) {
+  if (isKnown || (await askToLogIn(context.modalsService, { prefill }))) {
     if (newestLink !== link) return;
     const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri, prefill);
     if (newestLink !== link) return;
@@ -85,17 +85,6 @@ async function openInCluster(
     }
   }
   if (newestLink === link && previous) await workspacesService.setActiveWorkspace(previous);
-}
-
-function addCluster({ modalsService }: AppContext, prefill: ClusterConnectPrefill): Promise<boolean> {
-  return new Promise((resolve) => {
-    modalsService.openRegularDialog({
-      kind: 'cluster-connect',
-      prefill,
-      onSuccess: () => resolve(true),
-      onCancel: () => resolve(false),
-    });
-  });
 }
 
 function describeProblem(problem: Extract<DeepLinkParseResult, { status: 'error' }>): string {

@@ -1,7 +1,7 @@
 import { produce } from 'immer';
 import { expect, test } from 'vitest';
+import { getWorkspaceDefaultState } from '../workspaces/defaultWorkspace';
 import type { Workspace } from '../workspaces/workspace';
-import { getWorkspaceDefaultState } from '../workspaces/workspaceState';
 import { createGatewayKubeDocument } from './createDocument';
 import type { WorkspaceDocument } from './document';
 import { DocumentsService } from './documentsService';

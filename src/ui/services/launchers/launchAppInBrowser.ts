@@ -1,4 +1,5 @@
 import type { AppContext } from '../appContext';
+import { openInBrowser } from '../openInBrowser';
 import type { LaunchTelemetry } from './launchTelemetry';
 
 /** No tab sees such a launch, so whoever opens an application in the browser reports it. */
@@ -18,9 +19,4 @@ export function launchAppInBrowser(
 ): void {
   captureAppLaunchInBrowser(context, target, telemetry);
   openInBrowser(launchUrl);
-}
-
-/** The main process hands addresses that it trusts to the system's browser. */
-export function openInBrowser(url: string): void {
-  window.open(url, '_blank', 'noreferrer,noopener');
 }

@@ -1,5 +1,5 @@
 import { publicAddrWithTargetPort } from '../apps/appAddress';
-import { getTargetNameFromUri } from '../daemon/zeqdNotificationsService';
+import { getTargetNameFromUri } from '../clusters/gatewayTarget';
 import type { ReloginReason } from '../dialogs/dialog';
 
 /** Names what the user was connecting to when the login turned out to have expired. */

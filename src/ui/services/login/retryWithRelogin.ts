@@ -1,12 +1,13 @@
 import { Logger } from '#common/logger';
 import { isRpcErrorReloginResolvable } from '#common/rpcError';
-import { type RootClusterUri, routing } from '#common/uri/routing';
-import type { AppContext } from '../appContext';
+import { routing } from '#common/uri/routing';
+import type { AppServices } from '../appServices';
+import { askToLogIn } from '../dialogs/askToLogIn';
 
 const logger = new Logger('retryWithRelogin');
 
 /** The one login that calls wait for, whichever cluster it is for. */
-let pendingLogin: Promise<void> | undefined;
+let pendingLogin: Promise<boolean> | undefined;
 
 /**
  * Runs a call of the daemon. When it fails because the user's login has expired, asks for a new one and runs it once
@@ -14,7 +15,7 @@ let pendingLogin: Promise<void> | undefined;
  * let the user try again.
  */
 export async function retryWithRelogin<Result>(
-  context: AppContext,
+  { workspacesService, modalsService }: AppServices,
   resourceUri: string,
   action: () => Promise<Result>,
 ): Promise<Result> {
@@ -24,9 +25,10 @@ export async function retryWithRelogin<Result>(
     if (!isRetryable(error)) throw error;
     logger.info('Activating relogin on error', error);
     // The user has gone elsewhere meanwhile, where the question would come out of nowhere.
-    if (!context.workspacesService.doesResourceBelongToActiveWorkspace(resourceUri)) throw error;
+    if (!workspacesService.doesResourceBelongToActiveWorkspace(resourceUri)) throw error;
 
-    pendingLogin ??= askToLogIn(context, routing.ensureRootClusterUri(resourceUri)).finally(() => {
+    const clusterUri = routing.ensureRootClusterUri(resourceUri);
+    pendingLogin ??= askToLogIn(modalsService, { clusterUri }).finally(() => {
       pendingLogin = undefined;
     });
     await pendingLogin;
@@ -36,16 +38,4 @@ export async function retryWithRelogin<Result>(
 
 export function isRetryable(error: unknown): boolean {
   return isRpcErrorReloginResolvable(error);
-}
-
-/** Also settles when the user doesn't log in. */
-function askToLogIn({ modalsService }: AppContext, clusterUri: RootClusterUri): Promise<void> {
-  return new Promise((resolve) => {
-    modalsService.openRegularDialog({
-      kind: 'cluster-connect',
-      clusterUri,
-      onSuccess: () => resolve(),
-      onCancel: () => resolve(),
-    });
-  });
 }

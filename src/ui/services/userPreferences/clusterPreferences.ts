@@ -13,7 +13,7 @@ import {
   makeSuccessAttempt,
 } from '#shared/libs/attempt';
 import { Store } from '#shared/libs/stores/store';
-import type { AppContext } from '../appContext';
+import type { AppServices } from '../appServices';
 import { retryWithRelogin } from '../login/retryWithRelogin';
 
 type State = {
@@ -31,7 +31,7 @@ export class ClusterPreferences extends Store<State> {
   private newest?: AbortController;
 
   constructor(
-    private readonly context: AppContext,
+    private readonly context: AppServices,
     private readonly clusterUri: ClusterUri,
   ) {
     super({ attempt: makeEmptyAttempt() });

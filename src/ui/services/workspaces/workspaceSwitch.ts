@@ -3,6 +3,7 @@ import { Logger } from '#common/logger';
 import { type RootClusterUri, routing } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ClustersService } from '../clusters/clustersService';
+import { askToLogIn } from '../dialogs/askToLogIn';
 import type { ClusterConnectPrefill } from '../dialogs/dialog';
 import type { ModalsService } from '../dialogs/modalsService';
 import type { NotificationsService } from '../notifications/notificationsService';
@@ -44,7 +45,8 @@ export class WorkspaceSwitch {
 
     const cluster = await this.findUsableCluster(uri, signal);
     if (!cluster || signal.aborted) return false;
-    if (!cluster.connected && !(await this.askToLogIn(uri, prefill, signal))) return false;
+    if (!cluster.connected && !(await askToLogIn(this.modalsService, { clusterUri: uri, prefill }, signal)))
+      return false;
     // The cluster may have been forgotten meanwhile.
     if (signal.aborted || !this.workspaces.getWorkspace(uri)) return false;
     this.workspaces.activate(uri);
@@ -111,24 +113,5 @@ export class WorkspaceSwitch {
       });
       return undefined;
     }
-  }
-
-  private askToLogIn(
-    clusterUri: RootClusterUri,
-    prefill: ClusterConnectPrefill | undefined,
-    signal: AbortSignal,
-  ): Promise<boolean> {
-    return new Promise((resolve) => {
-      this.modalsService.openRegularDialog(
-        {
-          kind: 'cluster-connect',
-          clusterUri,
-          prefill,
-          onSuccess: () => resolve(true),
-          onCancel: () => resolve(false),
-        },
-        signal,
-      );
-    });
   }
 }

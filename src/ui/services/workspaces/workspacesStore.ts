@@ -4,13 +4,13 @@ import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { ClustersService } from '../clusters/clustersService';
 import type { StatePersistenceService } from '../state/statePersistenceService';
+import { getClearedWorkspaceState, getWorkspaceDefaultState } from './defaultWorkspace';
 import { readPersistedState, toPersistedState } from './persistedWorkspaces';
 import { getLocationToRestore, joinDocuments } from './previousDocuments';
 import { toReopenedDocument } from './reopenedDocument';
 import { getDefaultUnifiedResourcePreferences } from './resourcePreferences';
 import type { PersistedWorkspace, RestoredState, Workspace, WorkspacesState } from './workspace';
 import type { WorkspaceColor } from './workspaceColors';
-import { getClearedWorkspaceState, getWorkspaceDefaultState } from './workspaceState';
 
 /** The share of the workspaces service that keeps them, and stores them with every change. */
 export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
