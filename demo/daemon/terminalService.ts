@@ -4,6 +4,7 @@ import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
 import { type Calls, leaveOut } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
+import { transferFile } from './fileTransfers';
 import type { HeadlessLogins } from './headlessLogins';
 import { type LoginSteps, login } from './logins';
 import { openCluster, profileNameIn } from './openCluster';
@@ -13,6 +14,8 @@ import { getApp, listDatabaseServers, listKubernetesServers, listUnifiedResource
 import { RpcFailure } from './rpcFailure';
 
 type Parts = LoginSteps & {
+  /** The home of `zeq`, beside which the made-up servers keep their files. */
+  zeqHome: string;
   calls: Calls;
   profiles: ProfileStore;
   preferences: Preferences;
@@ -21,6 +24,7 @@ type Parts = LoginSteps & {
 
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
 export function makeTerminalService({
+  zeqHome,
   calls,
   profiles,
   preferences,
@@ -104,7 +108,9 @@ export function makeTerminalService({
     setGatewayTargetSubresourceName: calls.unary(leaveOut),
     setGatewayLocalPort: calls.unary(leaveOut),
 
-    transferFile: calls.stream(leaveOut),
+    transferFile: calls.stream((request, send, signal) =>
+      transferFile({ zeqHome, profiles, signal }, request, (percentage) => send({ percentage })),
+    ),
     connectToDesktop: calls.conversation(leaveOut),
     setSharedDirectoryForDesktopSession: calls.unary(leaveOut),
 

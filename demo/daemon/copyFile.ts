@@ -1,0 +1,55 @@
+import { randomUUID } from 'node:crypto';
+import { createReadStream, createWriteStream } from 'node:fs';
+import { rename, rm, stat } from 'node:fs/promises';
+import { pipeline } from 'node:stream/promises';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { hasCode } from '#src/system/hasCode';
+import { RpcFailure } from './rpcFailure';
+
+/** With the pause after each of them they make 25 MB a second, so that a large file takes its time as on a network. */
+const chunkSize = 256 * 1024;
+const pauseMs = 10;
+
+/** Leaves the old target as it was unless the whole file arrives. */
+export async function copyFile(
+  source: string,
+  target: string,
+  tellPercentage: (percentage: number) => void,
+  signal: AbortSignal,
+): Promise<void> {
+  const size = await sizeOf(source);
+  const draft = `${target}.${randomUUID()}.part`;
+  let copied = 0;
+  let told = 0;
+  async function* pace(chunks: AsyncIterable<Buffer>) {
+    for await (const chunk of chunks) {
+      await sleep(pauseMs, undefined, { signal });
+      yield chunk;
+      copied += chunk.length;
+      const percentage = Math.min(Math.floor((copied / size) * 100), 100);
+      if (percentage > told) tellPercentage(percentage);
+      told = percentage;
+    }
+  }
+
+  try {
+    const reader = createReadStream(source, { highWaterMark: chunkSize });
+    await pipeline(reader, pace, createWriteStream(draft, { flags: 'wx' }), { signal });
+    await rename(draft, target);
+  } catch (error) {
+    await rm(draft, { force: true });
+    if (hasCode(error, 'ENOENT')) throw new RpcFailure('NOT_FOUND', 'There is no such directory.');
+    throw error;
+  }
+}
+
+async function sizeOf(file: string): Promise<number> {
+  try {
+    const found = await stat(file);
+    if (found.isFile()) return found.size;
+  } catch (error) {
+    if (hasCode(error, 'ENOENT')) throw new RpcFailure('NOT_FOUND', 'There is no such file.');
+    throw error;
+  }
+  throw new RpcFailure('INVALID_ARGUMENT', 'Only single files can be copied.');
+}

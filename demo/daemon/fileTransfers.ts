@@ -1,0 +1,69 @@
+import { stat } from 'node:fs/promises';
+import path from 'node:path';
+import { routing } from '#common/uri/routing';
+import { FileTransferDirection, type FileTransferRequest } from '#gen/varnek/lib/orvane/v1/file_transfer';
+import { prepareServerHome } from '../commands/serverHome';
+import type { ProfileStore } from '../profiles/profileStore';
+import type { Server } from '../world/model';
+import { copyFile } from './copyFile';
+import { type OpenCluster, openCluster } from './openCluster';
+import { RpcFailure } from './rpcFailure';
+
+type Transfer = { zeqHome: string; profiles: ProfileStore; signal: AbortSignal };
+
+/** Copies a file between this computer and the directory that a login on a server shows. */
+export async function transferFile(
+  { zeqHome, profiles, signal }: Transfer,
+  { serverUri, login, source, destination, direction }: FileTransferRequest,
+  tellPercentage: (percentage: number) => void,
+): Promise<void> {
+  const open = await openCluster(profiles, serverUri);
+  const { hostname } = requireServer(open, serverUri, login);
+  const home = await prepareServerHome(zeqHome, { cluster: open.cluster.name, hostname, login });
+  const onServer = (name: string) => findOnServer(home, login, name);
+  const [from, to] =
+    direction === FileTransferDirection.UPLOAD
+      ? [source, onServer(destination)]
+      : [onServer(source), destination];
+  await copyFile(from, await nameTarget(to, from), tellPercentage, signal);
+}
+
+function requireServer({ cluster, access, session }: OpenCluster, uri: string, login: string): Server {
+  const id = routing.parseServerUri(uri)?.params.serverId;
+  const server = cluster.resources().find(({ kind, name }) => kind === 'node' && name === id);
+  if (server?.kind !== 'node' || !access.reaches(server)) {
+    throw new RpcFailure('NOT_FOUND', `There is no server "${id}" in ${cluster.name}.`);
+  }
+  if (access.loginsFor(server).includes(login)) return server;
+  const message = `${session.user} may not log in to ${server.hostname} as ${login || 'nobody'}.`;
+  throw new RpcFailure('PERMISSION_DENIED', message);
+}
+
+/**
+ * Where a path of the server lies on this computer. It can be written as on a real server (`/home/ubuntu/app`), from
+ * the home directory (`app`, `~/app`) or as the make-believe server's shell shows it.
+ */
+function findOnServer(home: string, login: string, name: string): string {
+  const root = path.resolve(home, '../..');
+  const fromHome = name.replace(/^~(?=\/|$)/, '.');
+  const isWhole = !path.isAbsolute(fromHome) || isInside(root, fromHome);
+  const found = isWhole ? path.resolve(home, fromHome) : path.join(root, fromHome);
+  if (isInside(login === 'root' ? root : home, found)) return found;
+  throw new RpcFailure(
+    'PERMISSION_DENIED',
+    `Permission denied: ${login} can use /home/${login}, not ${name}`,
+  );
+}
+
+function isInside(directory: string, file: string): boolean {
+  return `${path.resolve(file)}${path.sep}`.startsWith(`${directory}${path.sep}`);
+}
+
+/** A file that is copied to a directory keeps its name. */
+async function nameTarget(target: string, source: string): Promise<string> {
+  const isDirectory = await stat(target).then(
+    (found) => found.isDirectory(),
+    () => false,
+  );
+  return isDirectory ? path.join(target, path.basename(source)) : target;
+}
