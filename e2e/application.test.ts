@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
@@ -22,7 +22,7 @@ describe.each([
     page = await application.getNextPage();
     screen = new Screen(page);
   });
-  afterAll(() => remove(application));
+  afterAll(() => application.remove());
 
   const readFile = (...names: string[]) => readFileSync(application.inDataDir(...names), 'utf8');
   const takePicture = (name: string) =>
@@ -138,7 +138,7 @@ describe.each([
 
 test('in the background the application waits without a window, which opens for links and questions', async () => {
   const application = startApplication({ config: { runInBackground: true } });
-  onTestFinished(() => remove(application));
+  onTestFinished(() => application.remove());
   await (await application.getNextPage()).close();
   const link = application.startAgain(`varnek://${halden}/dore`);
 
@@ -161,7 +161,7 @@ test('a window that cannot open any more opens on the display of the next start'
     config: { runInBackground: true },
     env: { DISPLAY: firstDisplay.name },
   });
-  onTestFinished(() => remove(application));
+  onTestFinished(() => application.remove());
   await (await application.getNextPage()).close();
   firstDisplay.end();
   await application.startAgainOn(firstDisplay.name);
@@ -174,7 +174,7 @@ test('a window that cannot open any more opens on the display of the next start'
 
 test('a start while the application still ends opens its window again', async () => {
   const application = startApplication();
-  onTestFinished(() => remove(application));
+  onTestFinished(() => application.remove());
   await application.getNextPage();
   application.kill('daemon start', 'SIGSTOP');
   const ended = application.quit();
@@ -188,14 +188,14 @@ test('a start while the application still ends opens its window again', async ()
 
 test('with a damaged settings file the application starts and says so', async () => {
   const application = startApplication({ config: '{ "theme": "dark", }' });
-  onTestFinished(() => remove(application));
+  onTestFinished(() => application.remove());
   const screen = new Screen(await application.getNextPage());
   await screen.status.getByText('Some settings are not in effect').waitFor();
 });
 
 test('the end of the window ends everything, also a daemon that hangs', async () => {
   const application = startApplication();
-  onTestFinished(() => remove(application));
+  onTestFinished(() => application.remove());
   const screen = new Screen(await application.getNextPage());
   await screen.press('Terminal', halden);
   await screen.runInTerminal('sleep 4711');
@@ -272,9 +272,4 @@ class Screen {
     for (const [label, value] of Object.entries(fields)) await this.dialog.getByLabel(label).fill(value);
     await this.dialog.getByRole('button', { name: 'OK' }).click();
   }
-}
-
-async function remove(application: Application): Promise<void> {
-  await application.quit();
-  rmSync(application.inDataDir(), { recursive: true });
 }

@@ -1,15 +1,17 @@
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
+import { setTimeout as delay } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
-import { vi } from 'vitest';
 
 export type Application = ReturnType<typeof startApplication>;
 
 type StartOptions = {
+  /** Holds the data of an earlier run. */
+  dataDir?: string;
   /** What stands in the user's configuration file: settings, or any text. */
   config?: Record<string, unknown> | string;
   env?: NodeJS.ProcessEnv;
@@ -18,10 +20,14 @@ type StartOptions = {
 type Ended = { code: number | null; output: string };
 
 /** Starts the built application on a home, a temporary directory and a demo world of its own. */
-export function startApplication({ config = {}, env }: StartOptions = {}) {
-  const dataDir = mkdtempSync(path.join(os.tmpdir(), 'lumio-'));
+export function startApplication({
+  dataDir = mkdtempSync(path.join(os.tmpdir(), 'lumio-')),
+  config = {},
+  env,
+}: StartOptions = {}) {
   const inDataDir = (...names: string[]) => path.join(dataDir, ...names);
-  for (const name of ['home', 'temp', 'programs', 'userData']) mkdirSync(inDataDir(name));
+  for (const name of ['home', 'temp', 'programs', 'userData'])
+    mkdirSync(inDataDir(name), { recursive: true });
   const configText = typeof config === 'string' ? config : JSON.stringify(config);
   writeFileSync(inDataDir('userData', 'app_config.json'), configText);
   // Stands in for the system's browser and notes what it is to open.
@@ -48,15 +54,13 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
   const ended = whenEnded(child);
 
   return {
+    id: child.pid,
     ended,
     inDataDir,
 
     /** The page of the window that opens next. */
     async getNextPage(): Promise<Page> {
-      const portFile = inDataDir('sessionData', 'DevToolsActivePort');
-      const port = await vi.waitFor(() => readPort(portFile), 10_000);
-      rmSync(portFile);
-      const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+      const browser = await chromium.connectOverCDP(await getNextWindow(dataDir));
       const page = browser.contexts()[0]?.pages()[0];
       if (!page) throw new Error('The window has no page.');
       page.setDefaultTimeout(10_000);
@@ -66,7 +70,7 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
     async whenWindowIsClosed(): Promise<void> {
       const isOpen = () =>
         getDescendants(child.pid).some(({ command }) => command.includes('--user-data-dir'));
-      await vi.waitFor(() => !isOpen() || Promise.reject(new Error('The window is still open.')), 10_000);
+      await waitFor('the window to close', () => !isOpen());
     },
 
     /** Starts the application once more, as a click on its icon or on a link does. */
@@ -89,11 +93,37 @@ export function startApplication({ config = {}, env }: StartOptions = {}) {
       process.kill(target.id, signal);
     },
 
-    quit(): Promise<Ended> {
-      child.kill();
-      return ended;
+    quit,
+
+    /** Ends it and clears away all that it has written. */
+    async remove(): Promise<void> {
+      await quit();
+      rmSync(dataDir, { recursive: true, maxRetries: 5 });
     },
   };
+
+  function quit(): Promise<Ended> {
+    child.kill();
+    return ended;
+  }
+}
+
+/** Where DevTools reach the window that opens next with this data. */
+export async function getNextWindow(dataDir: string): Promise<string> {
+  const portFile = path.join(dataDir, 'sessionData', 'DevToolsActivePort');
+  const port = await waitFor('the window to open', () => readPort(portFile));
+  rmSync(portFile);
+  return `http://127.0.0.1:${port}`;
+}
+
+async function waitFor<Found>(what: string, find: () => Found | false | undefined): Promise<Found> {
+  const deadline = Date.now() + 10_000;
+  while (Date.now() < deadline) {
+    const found = find();
+    if (found) return found;
+    await delay(10);
+  }
+  throw new Error(`Waited 10 s for ${what}.`);
 }
 
 async function whenEnded(child: ChildProcess): Promise<Ended> {
@@ -106,20 +136,20 @@ async function whenEnded(child: ChildProcess): Promise<Ended> {
   return { code, output: output + errors };
 }
 
-function readPort(file: string): string {
-  const port = /^(\d+)\n./.exec(readFileSync(file, 'utf8'))?.[1];
-  if (!port) throw new Error('The browser is still writing its port.');
-  return port;
+/** The browser writes the file when it listens; the second line comes last. */
+function readPort(file: string): string | undefined {
+  return existsSync(file) ? /^(\d+)\n./.exec(readFileSync(file, 'utf8'))?.[1] : undefined;
 }
 
-type RunningProcess = { id: number; parent: number; command: string };
+type RunningProcess = { id: number; parent: number; command: string; memoryKB: number };
 
 /** Every process of the computer; a killed one may stay in the system's table until its parent looks. */
 export function listProcesses(): RunningProcess[] {
-  const lines = execFileSync('ps', ['-eo', 'pid=,ppid=,stat=,args='], { encoding: 'utf8' }).split('\n');
+  const lines = execFileSync('ps', ['-eo', 'pid=,ppid=,rss=,stat=,args='], { encoding: 'utf8' }).split('\n');
   return lines.flatMap((line) => {
-    const [, id, parent, state, command = ''] = /^ *(\d+) +(\d+) (\S+) +(.*)/.exec(line) ?? [];
-    return state && !state.startsWith('Z') ? [{ id: Number(id), parent: Number(parent), command }] : [];
+    const [, id, parent, memory, state, command = ''] = /^ *(\d+) +(\d+) +(\d+) (\S+) +(.*)/.exec(line) ?? [];
+    if (!state || state.startsWith('Z')) return [];
+    return { id: Number(id), parent: Number(parent), command, memoryKB: Number(memory) };
   });
 }
 

@@ -1,9 +1,10 @@
-// Runs every measurement and prints what came out beside what we aim for.
+// Runs every measurement and prints what came out beside what we aim for. `npm run bench -- start` runs those alone
+// that have the word in their title.
 import { readdirSync } from 'node:fs';
 import path from 'node:path';
 import { openDisplay } from './display.mjs';
 import { install } from './install.mjs';
-import { main, projectDir, say } from './steps.mjs';
+import { main, projectDir, StepFailure, say } from './steps.mjs';
 
 await main(async () => {
   install();
@@ -11,14 +12,23 @@ await main(async () => {
   await buildApplication();
   await openDisplay();
 
+  const words = process.argv.slice(2).join(' ').toLowerCase();
   const lines = [['', 'measured', 'aim', '']];
-  for (const file of readdirSync(path.join(projectDir, 'scripts/bench')).sort()) {
-    const { name, measure } = await import(`./bench/${file}`);
+  for (const { name, measure } of await findMeasurements(words)) {
     say(`Measuring: ${name}`);
     lines.push([name, '', '', ''], ...(await measure()).map(describe));
   }
   printTable(lines);
 });
+
+async function findMeasurements(words) {
+  const files = readdirSync(path.join(projectDir, 'scripts/bench')).sort();
+  const all = await Promise.all(files.map((file) => import(`./bench/${file}`)));
+  const found = all.filter(({ name }) => name.toLowerCase().includes(words));
+  if (found.length > 0) return found;
+  const names = all.map(({ name }) => `  ${name}`);
+  throw new StepFailure(`No measurement has "${words}" in its title. There are:\n${names.join('\n')}`);
+}
 
 /**
  * A measurement has what was measured, its value, and the most or the least that we aim for: `{ what, value, unit,

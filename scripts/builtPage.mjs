@@ -8,8 +8,8 @@ import { build, preview } from 'vite';
 import { findBrowser } from './install.mjs';
 import { projectDir } from './steps.mjs';
 
-/** Builds an HTML file of the project and opens it; `close` ends the browser and the server. */
-export async function openBuiltPage(htmlFile, { width = 1280, height = 900 } = {}) {
+/** Builds an HTML file of the project and serves it until `close` is called. */
+export async function serveBuiltPage(htmlFile) {
   const outDir = mkdtempSync(path.join(tmpdir(), 'lumio-page-'));
   const input = path.join(projectDir, htmlFile);
   const config = {
@@ -23,18 +23,28 @@ export async function openBuiltPage(htmlFile, { width = 1280, height = 900 } = {
   };
   await build(config);
   const server = await preview(config);
+  const address = new URL(path.basename(htmlFile), server.resolvedUrls.local[0]).href;
+
+  async function close() {
+    await server.close();
+    rmSync(outDir, { recursive: true });
+  }
+  return { address, close };
+}
+
+/** Builds an HTML file of the project and opens it; `close` ends the browser and the server. */
+export async function openBuiltPage(htmlFile, { width = 1280, height = 900 } = {}) {
+  const server = await serveBuiltPage(htmlFile);
   const executablePath = findBrowser();
   const browser = await chromium.launch({
     ...(executablePath ? { executablePath } : { channel: 'chrome' }),
     args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
   });
   const page = await browser.newPage({ viewport: { width, height } });
-  const address = new URL(path.basename(htmlFile), server.resolvedUrls.local[0]).href;
 
   async function close() {
     await browser.close();
     await server.close();
-    rmSync(outDir, { recursive: true });
   }
-  return { page, address, close };
+  return { page, address: server.address, close };
 }

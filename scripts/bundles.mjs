@@ -4,7 +4,7 @@ import path from 'node:path';
 import { build as bundle } from 'esbuild';
 import { generateIcons } from './icons.mjs';
 import { projectDir, run } from './steps.mjs';
-import { generateThemeStyle } from './themeStyle.mjs';
+import { generateTheme } from './theme.mjs';
 
 /** The application's own programs that run in Node, by the name of their bundle in build/. */
 const nodePrograms = {
@@ -62,8 +62,8 @@ export async function generateSources() {
     run('buf', ['generate'], { quiet: true });
   }
   if (isOlder('gen/icons', ['design/artwork', ...iconScripts, 'package-lock.json'])) generateIcons();
-  if (isOlder('gen/theme.css', ['design/src/system', 'design/src/theme', 'scripts/themeStyle.mjs'])) {
-    await generateThemeStyle();
+  if (isOlder('gen/theme/page.css', ['design/src/system', 'design/src/theme', 'scripts/theme.mjs'])) {
+    await generateTheme();
   }
 }
 

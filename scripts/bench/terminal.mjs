@@ -1,5 +1,11 @@
 import { setTimeout as delay } from 'node:timers/promises';
-import { exposeObjects, listProcesses, startApplication, withDataDir } from '../measuredApplication.mjs';
+import {
+  connectToPage,
+  exposeObjects,
+  getNextWindow,
+  listProcesses,
+  startApplication,
+} from '../measuredWindow.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Terminals in the window';
@@ -8,21 +14,19 @@ const lineCount = 3_000_000;
 const rounds = 5;
 const keyCount = 40;
 
-export const measure = () => withDataDir(measureTerminals);
-
-async function measureTerminals(dataDir) {
-  const application = await startApplication(dataDir);
-  const { page } = application;
+export async function measure() {
+  const application = startApplication();
   try {
+    const page = await connectToPage(await getNextWindow(application.inDataDir()), 'Terminal');
     await openTerminal(page);
     await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
     await page.evaluate(countLines);
     // The first flood finds everything cold.
     await compareWithMemory(page);
-    const memoryBefore = getNodeMemory(application.processId);
+    const memoryBefore = getNodeMemory(application.id);
     const ratios = [];
     for (let round = 0; round < rounds; round++) ratios.push(await compareWithMemory(page));
-    const memoryGrowth = getNodeMemory(application.processId) - memoryBefore;
+    const memoryGrowth = getNodeMemory(application.id) - memoryBefore;
 
     await page.keyboard.type('yes\n');
     await openTerminal(page);
@@ -54,7 +58,7 @@ async function measureTerminals(dataDir) {
       { what: 'a setting read in the page', value: read, unit: 'ms', atMost: 0.1 },
     ];
   } finally {
-    await application.close();
+    await application.remove();
   }
 }
 
@@ -203,8 +207,8 @@ async function timeRead(page) {
 }
 
 /** The memory of the main process and of its children that run in Node, in MB. */
-function getNodeMemory(processId) {
+function getNodeMemory(applicationId) {
   return listProcesses()
-    .filter(({ id, parentId, name }) => name === 'node' && [id, parentId].includes(processId))
-    .reduce((sum, { memory }) => sum + memory, 0);
+    .filter(({ id, parent, command }) => /^\S*\bnode /.test(command) && [id, parent].includes(applicationId))
+    .reduce((sum, { memoryKB }) => sum + memoryKB / 1024, 0);
 }

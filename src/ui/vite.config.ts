@@ -1,23 +1,29 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 
-/** The scripts that the page's first one imports while it is running are fetched together with that one. */
-const preloadNextScripts: Plugin = {
-  name: 'preload-next-scripts',
+/** What the page's first script imports while it is running is fetched together with that script. */
+const preloadNextFiles: Plugin = {
+  name: 'preload-next-files',
   transformIndexHtml: {
     order: 'post',
     handler(_html, { chunk, bundle = {} }) {
       const files = new Set(chunk?.dynamicImports);
       for (const name of files) {
         const file = bundle[name];
+        if (file?.type !== 'chunk') continue;
         // Its own imports join the set, and their turn comes as well.
-        if (file?.type === 'chunk') for (const imported of file.imports) files.add(imported);
+        for (const imported of [...file.imports, ...(file.viteMetadata?.importedCss ?? [])])
+          files.add(imported);
       }
       return [...files]
         .filter((name) => !chunk?.imports.includes(name))
         .map((name) => ({
           tag: 'link',
-          attrs: { rel: 'modulepreload', href: `/${name}`, crossorigin: true },
+          attrs: {
+            ...(name.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }),
+            href: `/${name}`,
+            crossorigin: true,
+          },
           injectTo: 'head',
         }));
     },
@@ -25,7 +31,7 @@ const preloadNextScripts: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [react(), preloadNextScripts],
+  plugins: [react(), preloadNextFiles],
   resolve: { tsconfigPaths: true },
   build: {
     outDir: '../../build/ui',

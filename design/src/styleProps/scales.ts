@@ -1,4 +1,4 @@
-import { cssVarToTokenPath } from '../system/cssVariables';
+import { cssVarToTokenPath } from '../system/themeColors';
 import { theme } from '../theme';
 
 type CssValue = string | number;

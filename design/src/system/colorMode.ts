@@ -1,27 +1,32 @@
 export type ColorMode = 'light' | 'dark';
 
 /**
- * Marks the window's root with a colour mode and switches every colour at once, without the transitions that widgets
- * have for their own changes. Gives what takes the mark away again.
+ * Marks the window's root with a colour mode. A switch from the other one changes every colour at once, without the
+ * transitions that widgets have for their own changes. Gives what ends the switch early.
  */
-export function applyColorMode(mode: ColorMode): () => void {
-  const root = document.documentElement;
+export function applyColorMode(mode: ColorMode): (() => void) | undefined {
+  const { classList, style } = document.documentElement;
+  const isSwitch = classList.contains(mode === 'light' ? 'dark' : 'light');
   const noTransitions = document.createElement('style');
   noTransitions.textContent = '*, *::before, *::after { transition: none !important; }';
-  document.head.append(noTransitions);
+  if (isSwitch) document.head.append(noTransitions);
 
-  root.classList.remove('light', 'dark');
-  root.classList.add(mode);
-  root.style.colorScheme = mode;
+  classList.remove('light', 'dark');
+  classList.add(mode);
+  style.colorScheme = mode;
+  if (!isSwitch) return undefined;
 
   // Reading a computed value makes the browser apply the new colours while transitions are still off.
   void window.getComputedStyle(document.body).color;
   const timer = window.setTimeout(() => noTransitions.remove(), 1);
-
   return () => {
     window.clearTimeout(timer);
     noTransitions.remove();
-    root.classList.remove(mode);
-    root.style.colorScheme = '';
   };
+}
+
+export function removeColorMode(): void {
+  const { classList, style } = document.documentElement;
+  classList.remove('light', 'dark');
+  style.colorScheme = '';
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { theme } from '../theme/theme';
 import { createColorTable, themeColorTable } from './colorTable';
-import { cssVarToTokenPath } from './cssVariables';
 import { resolveColorTokens, resolveVarnekColor } from './resolveColors';
+import { cssVarToTokenPath } from './themeColors';
 import { themeSystem } from './themeSystem';
 
 test.each([

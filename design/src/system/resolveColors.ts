@@ -1,6 +1,6 @@
 import type { ColorMode } from './colorMode';
 import { type ColorTable, themeColorTable } from './colorTable';
-import { cssVarToTokenPath } from './cssVariables';
+import { cssVarToTokenPath } from './themeColors';
 
 /** A tree of token names or variable references, and the colours that it resolves to. */
 type ColorTree = string | { readonly [key: string]: ColorTree };

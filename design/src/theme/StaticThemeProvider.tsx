@@ -1,8 +1,8 @@
 import './ubuntu.css';
-import '#gen/theme.css';
+import '#gen/theme/page.css';
 import { ThemeProvider as EmotionThemeProvider } from '@emotion/react';
-import { type ReactNode, useLayoutEffect } from 'react';
-import { applyColorMode } from '../system/colorMode';
+import { type ReactNode, useInsertionEffect } from 'react';
+import { applyColorMode, removeColorMode } from '../system/colorMode';
 import { type Theme, theme as widgetTheme } from './theme';
 import { ThemeContext } from './useTheme';
 
@@ -12,7 +12,9 @@ import { ThemeContext } from './useTheme';
  */
 export function StaticThemeProvider({ theme, children }: { theme?: Theme; children?: ReactNode }) {
   const mode = theme?.type ?? 'dark';
-  useLayoutEffect(() => applyColorMode(mode), [mode]);
+  // Before any widget below measures itself, which would style the page in the wrong mode first.
+  useInsertionEffect(() => applyColorMode(mode), [mode]);
+  useInsertionEffect(() => removeColorMode, []);
   return (
     <ThemeContext value={theme}>
       <EmotionThemeProvider theme={widgetTheme}>{children}</EmotionThemeProvider>

@@ -42,7 +42,9 @@ async function start({ env, zeqd }: { env?: NodeJS.ProcessEnv; zeqd?: string } =
 
 /** The command lines of the processes that still run and know of this test's directory. */
 function findLeftProcesses(): string[] {
-  const processes = execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8' }).split('\n');
+  const processes = execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8', maxBuffer: Infinity }).split(
+    '\n',
+  );
   return processes.filter((line) => line.includes(dataDir));
 }
 

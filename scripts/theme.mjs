@@ -1,0 +1,44 @@
+// Makes the parts of the theme that are the same at every start, so that the page needn't work them out.
+import { mkdirSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { importSource } from './importSource.mjs';
+import { projectDir } from './steps.mjs';
+
+const outDir = path.join(projectDir, 'gen/theme');
+
+export async function generateTheme() {
+  mkdirSync(outDir, { recursive: true });
+  const references = JSON.stringify(await makeColorReferences(), null, 2);
+  writeFileSync(path.join(outDir, 'colorReferences.ts'), `export const colorReferences = ${references};\n`);
+  // This one is made of widgets, which take their colours from the other.
+  writeFileSync(path.join(outDir, 'page.css'), await makePageStyle());
+}
+
+/** The tree of all colours, with the reference to its token's variable in the place of each. */
+async function makeColorReferences() {
+  const { colorReferences } = await importSource(`
+    import { tokensToCSSVariables } from './design/src/system/cssVariables';
+    import { semanticColors } from './design/src/system/semanticColors';
+    import { colors } from './design/src/system/tokens/colors';
+    export const colorReferences = tokensToCSSVariables({ ...colors, ...semanticColors });
+  `);
+  return colorReferences;
+}
+
+/**
+ * What the component library's provider would add to the page: the reset and the tokens' variables; and the base style
+ * of the theme. The font of code is that of this computer's platform.
+ */
+async function makePageStyle() {
+  const { styleElements } = await importSource(`
+    import { Global } from '@emotion/react';
+    import { ChakraProvider } from '@chakra-ui/react';
+    import { createElement } from 'react';
+    import { renderToStaticMarkup } from 'react-dom/server.edge';
+    import { themeSystem } from './design/src/system/themeSystem';
+    import { globalStyle } from './design/src/theme/globalStyle';
+    const page = createElement(Global, { styles: globalStyle });
+    export const styleElements = renderToStaticMarkup(createElement(ChakraProvider, { value: themeSystem }, page));
+  `);
+  return styleElements.replace(/<\/?style[^>]*>/g, '\n');
+}
