@@ -1,6 +1,6 @@
 type Callback = (size: { width: number; height: number }) => void;
 
-const callbacks = new WeakMap<Element, Callback>();
+const callbacks = new Map<Element, Set<Callback>>();
 let observer: ResizeObserver | undefined;
 
 /**
@@ -10,11 +10,16 @@ let observer: ResizeObserver | undefined;
  */
 export function observeSize(element: Element, callback: Callback): () => void {
   observer ??= new ResizeObserver((entries) => {
-    for (const { target, contentRect } of entries) callbacks.get(target)?.(contentRect);
+    for (const { target, contentRect } of entries) {
+      for (const report of callbacks.get(target) ?? []) report(contentRect);
+    }
   });
-  callbacks.set(element, callback);
+  const others = callbacks.get(element) ?? new Set();
+  callbacks.set(element, others.add(callback));
   observer.observe(element);
   return () => {
+    others.delete(callback);
+    if (others.size > 0) return;
     callbacks.delete(element);
     observer?.unobserve(element);
   };

@@ -4,10 +4,6 @@ import { styledWith } from '../styleProps';
 import { theme } from '../theme';
 import { Label, type LabelProps } from './Label';
 
-const LabelWithHoverAffect = styledWith(Label)<{ withHoverState?: boolean }>(({ withHoverState }) => ({
-  '&:hover': { cursor: withHoverState ? 'pointer' : 'default' },
-}));
-
 // A pill that is told to end a long text in an ellipsis passes that on to the text.
 const Row = styledWith('span')({
   display: 'flex',
@@ -24,14 +20,19 @@ interface LabelButtonWithIconProps extends LabelProps {
 
 /** A label that takes the keyboard's focus and may carry a glyph beside its text. */
 export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: LabelButtonWithIconProps) {
+  const style = { cursor: rest.withHoverState ? 'pointer' : 'default', ...rest.style };
   return (
-    <LabelWithHoverAffect tabIndex={0} onKeyDown={clickOnEnter} {...rest}>
-      <Row>
-        {IconLeft && <IconLeft size="small" />}
-        <Content>{children}</Content>
-        {IconRight && <IconRight size="small" />}
-      </Row>
-    </LabelWithHoverAffect>
+    <Label tabIndex={0} onKeyDown={clickOnEnter} {...rest} style={style}>
+      {IconLeft || IconRight ? (
+        <Row>
+          {IconLeft && <IconLeft size="small" />}
+          <Content>{children}</Content>
+          {IconRight && <IconRight size="small" />}
+        </Row>
+      ) : (
+        children
+      )}
+    </Label>
   );
 }
 

@@ -5,7 +5,7 @@ import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import type { Label } from '#gen/varnek/lib/orvane/v1/label';
 import { observeSize } from '#shared/libs/observeSize';
-import { ResourceLabel } from './ResourceLabel';
+import { LabelsContainer, ResourceLabel } from './ResourceLabel';
 
 /** A label with its margins. */
 const ROW_HEIGHT = 22;
@@ -16,8 +16,8 @@ const Block = styledWith('div')<{ isExpanded: boolean }>({ position: 'relative' 
 }));
 
 /** Always as high as all its rows, which is how a card knows that some are hidden. */
-const LabelsInnerContainer = styledWith('div')<{ roomAtRight: number }>(
-  { display: 'flex', flexWrap: 'wrap', gap: theme.space[1] },
+const LabelsInnerContainer = styledWith(LabelsContainer)<{ roomAtRight: number }>(
+  { gap: theme.space[1] },
   ({ roomAtRight }) => ({ paddingRight: roomAtRight }),
 );
 

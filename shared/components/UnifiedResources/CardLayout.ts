@@ -8,8 +8,14 @@ const { alert } = colors.interactive.solid;
 
 export const CARD_HEIGHT = 110;
 
-/** The card's cell in the grid. Its height never changes, so that a card that opens moves no other. */
-export const CardContainer = styledWith('div')({ position: 'relative', height: CARD_HEIGHT });
+/**
+ * The card's cell in the grid. Its height never changes, so that a card that opens moves no other. As a layer of its own
+ * it isn't painted again with each of its neighbours that comes or goes in a scroll.
+ */
+export const CardContainer = styledWith('div')<{ isPoppedOut: boolean }>(
+  { position: 'relative', isolation: 'isolate', height: CARD_HEIGHT, '&:hover': { zIndex: 1 } },
+  ({ isPoppedOut }) => isPoppedOut && { zIndex: 1 },
+);
 
 interface PoppedOut {
   isPoppedOut: boolean;
@@ -26,7 +32,7 @@ export const CardOuterContainer = styledWith('div')<PoppedOut>(
     ':hover > &': { background: colors.levels.surface, boxShadow: boxShadow[3] },
   },
   ({ isPoppedOut, shouldDisplayWarning }) =>
-    isPoppedOut && { bottom: 'auto', right: shouldDisplayWarning ? 28 : 0, zIndex: 1 },
+    isPoppedOut && { bottom: 'auto', right: shouldDisplayWarning ? 28 : 0 },
 );
 
 interface CardState extends PoppedOut {

@@ -1,7 +1,7 @@
-import { useLayoutEffect, useRef } from 'react';
+import { type CSSProperties, useRef } from 'react';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
-import { useVisibleLines } from '#shared/hooks/useVisibleLines';
+import { useItemsInSight } from '#shared/hooks/useItemsInSight';
 import { useWidthRule } from '#shared/hooks/useWidthRule';
 import { CARD_HEIGHT } from './CardLayout';
 import { LoadingCard } from './LoadingCard';
@@ -21,6 +21,11 @@ const Grid = styledWith('div')({ display: 'grid', gap: GAP });
 /** Keeps the room of cards that are not drawn. */
 const Spacer = styledWith('div')({ gridColumn: '1 / -1' });
 
+/** The grid adds a gap of its own. */
+function toSpacerStyle(height: number): CSSProperties {
+  return height > 0 ? { height: height - GAP } : { display: 'none' };
+}
+
 /** Resources as a grid of cards. */
 export function CardsView({
   mappedResources,
@@ -31,26 +36,17 @@ export function CardsView({
 }: ResourceViewProps) {
   const list = useRef<HTMLDivElement>(null);
   const columns = useWidthRule(list, countColumns, 1);
-  const { first, end, before, after, firstInSight, scrollToLine } = useVisibleLines(list, {
-    count: Math.ceil(mappedResources.length / columns),
+  const { first, end, before, after } = useItemsInSight(list, {
+    count: mappedResources.length,
+    perLine: columns,
     lineHeight: CARD_HEIGHT,
     gap: GAP,
-    overscan: 4,
-  });
-
-  // Another number of columns moves all cards: the one at the top stays there.
-  const top = useRef({ columns, card: 0 });
-  useLayoutEffect(() => {
-    const { columns: previousColumns, card } = top.current;
-    if (columns !== previousColumns && card > 0) scrollToLine(Math.floor(card / columns));
-    else top.current.card = firstInSight * columns;
-    top.current.columns = columns;
   });
 
   return (
     <Grid ref={list} style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}>
-      {before > 0 && <Spacer style={{ height: before - GAP }} />}
-      {mappedResources.slice(first * columns, end * columns).map(({ key, item, ...resource }) => (
+      <Spacer style={toSpacerStyle(before)} />
+      {mappedResources.slice(first, end).map(({ key, item, ...resource }) => (
         <ResourceCard
           key={key}
           resourceKey={key}
@@ -61,7 +57,7 @@ export function CardsView({
           {...actions}
         />
       ))}
-      {after > 0 && <Spacer style={{ height: after - GAP }} />}
+      <Spacer style={toSpacerStyle(after)} />
       {isProcessing && <LoadingSkeleton count={24} Element={LoadingCard} />}
     </Grid>
   );

@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
-import { useVisibleLines } from '#shared/hooks/useVisibleLines';
+import { useItemsInSight } from '#shared/hooks/useItemsInSight';
 import { LoadingListItem } from './LoadingListItem';
 import { LoadingSkeleton } from './LoadingSkeleton';
 import { ResourceListItem } from './ResourceListItem';
@@ -21,18 +21,16 @@ export function ListView({
 }: ListViewProps) {
   const { showsLabels, changeShowLabels } = useShownLabels(expandAllLabels);
   const list = useRef<HTMLDivElement>(null);
-  const { first, end, before, after, measureLine } = useVisibleLines(list, {
+  const { first, end, before, after } = useItemsInSight(list, {
     count: mappedResources.length,
     lineHeight: ROW_HEIGHT,
-    overscan: 8,
-    getLineKey: useCallback((index: number) => mappedResources[index]?.key ?? index, [mappedResources]),
   });
 
   return (
     <div ref={list}>
       <div style={{ height: before }} />
       {mappedResources.slice(first, end).map(({ key, item, ...resource }, index) => (
-        <div key={key} data-index={first + index} ref={measureLine}>
+        <div key={key} data-line={first + index}>
           <ResourceListItem
             resourceKey={key}
             viewItem={item}

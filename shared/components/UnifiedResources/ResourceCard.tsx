@@ -31,7 +31,11 @@ export const ResourceCard = memo(function ResourceCard({
   const state = { shouldDisplayWarning, isPoppedOut };
 
   return (
-    <CardContainer onPointerEnter={() => setHovered(true)} onPointerLeave={() => setHovered(false)}>
+    <CardContainer
+      isPoppedOut={isPoppedOut}
+      onPointerEnter={() => setHovered(true)}
+      onPointerLeave={() => setHovered(false)}
+    >
       <CardOuterContainer {...state}>
         <CardInnerContainer
           {...state}

@@ -3,12 +3,17 @@ import { makeLabelTag } from '#design/makeLabelTag';
 import { styledWith } from '#design/styleProps';
 import type { Label } from '#gen/varnek/lib/orvane/v1/label';
 
-const Pill = styledWith(LabelButtonWithIcon)({
-  height: 20,
-  maxWidth: '100%',
-  lineHeight: '20px',
-  textOverflow: 'ellipsis',
-  whiteSpace: 'nowrap',
+/** What holds the labels of a resource also gives them their size: a list has thousands. */
+export const LabelsContainer = styledWith('div')({
+  display: 'flex',
+  flexWrap: 'wrap',
+  '& > *': {
+    height: 20,
+    maxWidth: '100%',
+    lineHeight: '20px',
+    textOverflow: 'ellipsis',
+    whiteSpace: 'nowrap',
+  },
 });
 
 interface ResourceLabelProps {
@@ -20,8 +25,8 @@ interface ResourceLabelProps {
 export function ResourceLabel({ label, onClick }: ResourceLabelProps) {
   const tag = makeLabelTag(label);
   return (
-    <Pill kind="secondary" withHoverState title={tag} onClick={() => onClick(label)}>
+    <LabelButtonWithIcon kind="secondary" withHoverState title={tag} onClick={() => onClick(label)}>
       {tag}
-    </Pill>
+    </LabelButtonWithIcon>
   );
 }

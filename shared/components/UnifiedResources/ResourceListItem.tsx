@@ -9,16 +9,14 @@ import { HoverTooltip } from '#design/Tooltip';
 import { theme } from '#design/theme';
 import { PinButton } from './PinButton';
 import { ResourceActionButtonWrapper } from './ResourceActionButtonWrapper';
-import { ResourceLabel } from './ResourceLabel';
+import { LabelsContainer, ResourceLabel } from './ResourceLabel';
 import { RowContainer, RowInnerContainer } from './RowLayout';
 import { RowName, RowText, RowType } from './RowTexts';
 import type { ResourceItemProps } from './resourceViewProps';
 import { shouldWarnResourceStatus } from './targetHealth';
 
-const LabelsLine = styledWith('div')({
+const LabelsLine = styledWith(LabelsContainer)({
   gridArea: 'labels',
-  display: 'flex',
-  flexWrap: 'wrap',
   gap: theme.space[2],
   paddingLeft: theme.space[1],
   paddingBottom: theme.space[2],

@@ -15,10 +15,13 @@ interface RowState {
 
 export const RowContainer = styledWith('div')<RowState>(
   {
+    // A layer of its own, as a card is.
+    position: 'relative',
+    isolation: 'isolate',
     borderBottom: `2px solid ${colors.spotBackground[0]}`,
     transition: 'background 150ms, box-shadow 150ms, border-color 150ms',
     '&:hover': {
-      position: 'relative',
+      zIndex: 1,
       borderColor: 'transparent',
       background: colors.levels.surface,
       boxShadow: boxShadow[3],

@@ -1,0 +1,107 @@
+import { type RefObject, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { LineHeights } from '#shared/libs/lineHeights';
+import { observeSize } from '#shared/libs/observeSize';
+import { useStableCallback } from './useStableCallback';
+
+interface Layout {
+  /** How many items the list has. */
+  count: number;
+  perLine?: number;
+  /** Of most lines. */
+  lineHeight: number;
+  /** Between two lines. */
+  gap?: number;
+}
+
+/** Items from the first up to, but without, the end. */
+interface Range {
+  first: number;
+  end: number;
+}
+
+interface ItemsInSight extends Range {
+  /** What the lines before and after them would measure, with a gap for each. */
+  before: number;
+  after: number;
+}
+
+const nothing: Range = { first: 0, end: 0 };
+
+/** Drawn beyond either end of what is in sight, when there is time, so that a scroll finds them. */
+const LINES_AHEAD = 4;
+
+/**
+ * Tells which items of a long list to draw. Its children are, in this order, an element as high as all that is missing
+ * before them, the items, and an element as high as what is missing after them. Where lines differ in height, each item
+ * has its number as `data-line`.
+ */
+export function useItemsInSight(
+  list: RefObject<HTMLElement | null>,
+  { count, perLine = 1, lineHeight, gap = 0 }: Layout,
+): ItemsInSight {
+  const [heights] = useState(() => new LineHeights(lineHeight, gap));
+  const [inSight, setInSight] = useState(nothing);
+  const lineCount = Math.ceil(count / perLine);
+
+  const look = useStableCallback((apply: (change: () => void) => void) => {
+    // A hidden list keeps its items, so that it is back at once.
+    if (!list.current?.offsetParent) return;
+    for (const line of list.current.querySelectorAll<HTMLElement>(':scope > [data-line]')) {
+      heights.learn(Number(line.dataset.line), line.offsetHeight);
+    }
+    const { top } = list.current.getBoundingClientRect();
+    const first = heights.lineAt(-top, lineCount) * perLine;
+    const end = (heights.lineAt(window.innerHeight - top, lineCount) + 1) * perLine;
+    if (first !== inSight.first || end !== inSight.end) apply(() => setInSight({ first, end }));
+  });
+
+  const drawnFor = useRef({ count, perLine });
+  useLayoutEffect(() => {
+    const before = drawnFor.current;
+    if (count === before.count && perLine === before.perLine) return;
+    drawnFor.current = { count, perLine };
+    // In lines of another length all items have moved: the first that was in sight stays there.
+    if (perLine !== before.perLine && inSight.first > 0) {
+      list.current?.children[1 + inSight.first - firstLine * perLine]?.scrollIntoView();
+    }
+    look(applyNow);
+  });
+
+  useLayoutEffect(() => {
+    // What has come into sight has to be there in this very frame.
+    const handleScroll = () => look(flushSync);
+    const handleResize = () => look(applyNow);
+    document.addEventListener('scroll', handleScroll, { capture: true, passive: true });
+    window.addEventListener('resize', handleResize);
+    const stopObserving = list.current && observeSize(list.current, handleResize);
+    return () => {
+      document.removeEventListener('scroll', handleScroll, { capture: true });
+      window.removeEventListener('resize', handleResize);
+      stopObserving?.();
+    };
+  }, [look, list]);
+
+  const nearby = widen(useDeferredValue(inSight, nothing), LINES_AHEAD * perLine);
+  const drawn = nearby.first <= inSight.end && inSight.first <= nearby.end ? unite(inSight, nearby) : inSight;
+  const firstLine = Math.min(Math.floor(drawn.first / perLine), lineCount);
+  const endLine = Math.min(Math.ceil(drawn.end / perLine), lineCount);
+  return {
+    first: firstLine * perLine,
+    end: endLine * perLine,
+    before: heights.topOf(firstLine),
+    after: heights.topOf(lineCount) - heights.topOf(endLine),
+  };
+}
+
+function widen({ first, end }: Range, by: number): Range {
+  return { first: Math.max(0, first - by), end: end + by };
+}
+
+function unite(a: Range, b: Range): Range {
+  return { first: Math.min(a.first, b.first), end: Math.max(a.end, b.end) };
+}
+
+function applyNow(change: () => void) {
+  change();
+}

@@ -1,0 +1,35 @@
+/** Where the lines of a long list lie. A line that has never been drawn counts as high as most. */
+export class LineHeights {
+  private readonly measured: (number | undefined)[] = [];
+
+  constructor(
+    private readonly usualHeight: number,
+    /** Between two lines. */
+    private readonly gap: number,
+  ) {}
+
+  learn(line: number, height: number): void {
+    this.measured[line] = height;
+  }
+
+  /** From the top of the first line to the top of this one. */
+  topOf(line: number): number {
+    let top = 0;
+    for (let before = 0; before < line; before++) top += this.heightOf(before);
+    return top;
+  }
+
+  /** The line that lies at a distance from the top of the first; at most `count`. */
+  lineAt(distance: number, count: number): number {
+    let bottom = 0;
+    for (let line = 0; line < count; line++) {
+      bottom += this.heightOf(line);
+      if (bottom > distance) return line;
+    }
+    return count;
+  }
+
+  private heightOf(line: number): number {
+    return (this.measured[line] ?? this.usualHeight) + this.gap;
+  }
+}
