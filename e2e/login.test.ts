@@ -1,0 +1,127 @@
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type Application, startApplication } from './startApplication';
+
+/** All that is typed or handed over in these tests and has to stay secret. */
+const secrets = {
+  password: 'passw0rd-7f3a',
+  keyPin: 'keyp1n-51c9',
+  code: 'c0de-190276',
+  pivPin: 'pivp1n-e04d',
+  newPin: 'p1n-a8f2',
+  newPuk: 'puk-3b7e',
+  linkToken: 't0ken-9b1d',
+};
+
+let application: Application;
+let page: Page;
+beforeAll(async () => {
+  application = startApplication();
+  page = await application.getNextPage();
+});
+afterAll(async () => {
+  await application.quit();
+  rmSync(application.inDataDir(), { recursive: true, force: true });
+});
+
+const press = (name: string) => page.getByRole('button', { name }).click();
+
+const takePicture = (name: string) =>
+  page.screenshot({ path: path.resolve('build/pictures/login', `${name}.png`) });
+
+/** Fills in the fields of the dialog on top and sends them. */
+async function submit(fields: Record<string, string>): Promise<void> {
+  for (const [label, text] of Object.entries(fields)) {
+    await page.getByRole('textbox', { name: label, exact: true }).fill(text);
+  }
+  await takePicture(Object.keys(fields).join(', '));
+  await page.keyboard.press('Enter');
+}
+
+test('a newcomer adds a cluster by its address and logs in with the security key', async () => {
+  await page.getByText('Add Cluster…').click();
+  await submit({ 'Cluster address': 'https://nowhere.example' });
+  await page.getByText('Could not add the cluster').waitFor();
+  await submit({ 'Cluster address': 'HTTPS://pinetree.example/web' });
+  await press('Acknowledge');
+  await press('Passwordless');
+  await submit({ 'Enter the PIN for your security key': secrets.keyPin });
+  await page.getByPlaceholder('1234').and(page.locator('[value=""]')).waitFor();
+  await submit({ 'Enter the PIN for your security key': '1234' });
+  await press('olga');
+  await page.getByRole('tab', { name: 'pinetree' }).waitFor();
+});
+
+test('what the user was typing stays below the questions of the daemon', async () => {
+  const relogin = application.zeq('demo', 'send', 'Relogin');
+  await page.getByText('You tried to connect to billing-staging').waitFor();
+  await page.getByLabel('Username').fill('in');
+
+  const code = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
+  await page.getByRole('textbox', { name: 'PIV PIN' }).waitFor();
+  const touch = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
+  await page.getByText('Touch your YubiKey').waitFor();
+  await takePicture('touch');
+  await application.zeq('demo', 'cancel', 'PromptHardwareKeyTouch');
+  expect((await touch).output).toContain('CANCELLED');
+  await submit({ 'PIV PIN': '246810' });
+  expect((await code).output).toContain('{"pin":"246810"}');
+
+  await page.getByLabel('Username').waitFor();
+  await page.keyboard.type('es');
+  await submit({ Password: 'demo' });
+  expect((await relogin).output).toContain('{}');
+});
+
+test('no secret is written anywhere', async () => {
+  const send = (callback: string) => application.zeq('demo', 'send', callback);
+
+  const relogin = send('Relogin');
+  await submit({ Username: 'ines', Password: secrets.password });
+  await page.getByText('Invalid username or password.').waitFor();
+  await page.keyboard.press('Escape');
+
+  const mfa = send('PromptMFA');
+  await page.getByLabel('Two-factor Type').press('ArrowDown');
+  await page.getByRole('option', { name: 'Authenticator App' }).click();
+  await submit({ 'Authenticator Code': secrets.code });
+
+  const pin = send('PromptHardwareKeyPIN');
+  await submit({ 'PIV PIN': secrets.pivPin });
+
+  const pinChange = send('PromptHardwareKeyPINChange');
+  await page.getByText('Set up new PUK').click();
+  await submit({
+    'New PIV PIN': secrets.newPin,
+    'Confirm New PIV PIN': secrets.newPin,
+    'New PUK': secrets.newPuk,
+    'Confirm New PUK': secrets.newPuk,
+  });
+  const answers = await Promise.all([relogin, mfa, pin, pinChange]);
+  expect(answers.map(({ code }) => code)).toEqual([1, 0, 0, 0]);
+
+  const query = `id=1&token=${secrets.linkToken}`;
+  await application.startAgain(`varnek://ines@access.halden.example/authenticate_web_device?${query}`);
+  await press('Authorize Session');
+  const opened = await vi.waitFor(() => readFileSync(application.inDataDir('opened'), 'utf8'));
+  const confirmationToken = /token=([^&\n]+)/.exec(opened)?.[1] ?? 'missing';
+  await takePicture('authorised');
+
+  const commands = application.getProcesses().map(({ command }) => command);
+  await application.quit();
+  const files = ['home', 'temp', 'userData', 'sessionData'].flatMap((name) =>
+    readdirSync(application.inDataDir(name), { recursive: true, withFileTypes: true }),
+  );
+  const written = files
+    .filter((file) => file.isFile())
+    .map((file) => readFileSync(path.join(file.parentPath, file.name)));
+  expect(written.length).toBeGreaterThan(20);
+  const found = [...Object.values(secrets), confirmationToken].filter(
+    (secret) =>
+      commands.some((command) => command.includes(secret)) ||
+      written.some((content) => content.includes(secret) || content.includes(secret, 0, 'utf16le')),
+  );
+  expect(found).toEqual([]);
+});
