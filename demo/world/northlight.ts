@@ -19,7 +19,9 @@ export const northlight: RootCluster = {
     password: true,
     passwordless: false,
     providers: [{ type: 'saml', name: 'northlight', displayName: 'Microsoft Entra ID' }],
-    messageOfTheDay: '',
+    messageOfTheDay:
+      'This cluster is made up. Sign on as anybody, or choose other sign-in options and log in as amara ' +
+      'with the password "demo".',
   },
   roles: [
     { name: 'researcher', environments: ['lab'], logins: ['research'], databaseUsers: ['reader'] },

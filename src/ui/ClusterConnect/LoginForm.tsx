@@ -49,7 +49,9 @@ export function LoginForm(props: LoginFormProps) {
         <CompatibilityWarning authSettings={authSettings} />
         {canLogIn && !authSettings.localAuthEnabled && <FormSso {...props} shouldFocus={false} />}
       </Box>
-      {authSettings.localAuthEnabled && <StepSlider flows={flows} currFlow="login" {...props} />}
+      {authSettings.localAuthEnabled && (
+        <StepSlider flows={flows} currFlow="login" style={{ flexShrink: 0 }} {...props} />
+      )}
     </>
   );
 }

@@ -1,0 +1,60 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { RootClusterUri } from '#common/uri/routing';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import { loginSso, type SsoPrompt } from './logIn';
+import { loginPasswordless, type PasswordlessPromptInfo } from './loginPasswordless';
+
+const northlight: RootClusterUri = '/clusters/varnek.northlight.example';
+const pinetree: RootClusterUri = '/clusters/pinetree.example';
+
+let clients: PageClients;
+let context: AppContext;
+beforeEach(async () => {
+  clients = await startPageClients();
+  onTestFinished(clients.stop);
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+});
+
+test('a sign-on ends in the browser, or with its cancellation', async () => {
+  const signOn = { clusterUri: northlight, providerName: 'northlight', providerType: 'saml' };
+  const canceller = new AbortController();
+  const cancelled = loginSso(context, signOn, canceller.signal, () => {});
+  canceller.abort();
+  await expect(cancelled).rejects.toThrow();
+
+  const setSsoPrompt = vi.fn<(prompt: SsoPrompt) => void>();
+  const login = loginSso(context, signOn, new AbortController().signal, setSsoPrompt);
+  await vi.waitFor(() => clients.zeq.run(['demo', 'sign-on']));
+  await login;
+  expect(setSsoPrompt.mock.calls).toEqual([['wait-for-sync']]);
+  expect(context.clustersService.findCluster(northlight)).toMatchObject({
+    connected: true,
+    loggedInUser: { name: 'yuki@northlight.example' },
+  });
+});
+
+test('a security key is asked for step by step, and what nobody knows ends the login', async () => {
+  await context.clustersService.addCluster('pinetree.example');
+  const prompts: string[] = [];
+  const logIn = (pin: string) => {
+    const onPromptCallback = (prompt: PasswordlessPromptInfo) => {
+      prompts.push(prompt.type);
+      if (prompt.type === 'pin') prompt.onUserResponse(pin);
+      if (prompt.type === 'credential') prompt.onUserResponse(0);
+      if (prompt.type === 'tap' || prompt.type === 'retap') void clients.zeq.touchKey();
+    };
+    return loginPasswordless(
+      context,
+      { clusterUri: pinetree, onPromptCallback },
+      new AbortController().signal,
+    );
+  };
+  await expect(logIn('0000')).rejects.toThrow('no passwordless prompt was specified');
+  await expect(logIn('7777')).rejects.toThrow("passwordless prompt '7' not supported");
+  prompts.length = 0;
+  await logIn('1234');
+  expect(prompts).toEqual(['tap', 'pin', 'retap', 'credential']);
+  expect(context.clustersService.findCluster(pinetree)?.connected).toBe(true);
+});
