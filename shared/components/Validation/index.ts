@@ -8,5 +8,6 @@ export {
   type ValidationResult,
 } from './rules';
 export { useRule } from './useRule';
+export { ValidatedForm } from './ValidatedForm';
 export { useValidation, Validation } from './Validation';
 export type { Validator } from './Validator';

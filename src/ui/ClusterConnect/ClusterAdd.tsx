@@ -6,7 +6,7 @@ import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { DialogHeader, DialogTitle } from '#design/Dialog';
 import { Flex } from '#design/Flex';
 import { FieldInput } from '#shared/components/Field';
-import { requiredField, Validation } from '#shared/components/Validation';
+import { requiredField, ValidatedForm } from '#shared/components/Validation';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
 import { parseClusterProxyWebAddr } from '../services/login/parseClusterProxyWebAddr';
@@ -35,42 +35,32 @@ export function ClusterAdd({ address: initialAddress = '', onSuccess, onCancel }
 
   return (
     <Box px={5}>
-      <Validation>
-        {({ validator }) => (
-          <form
-            noValidate
-            onSubmit={(event) => {
-              event.preventDefault();
-              if (validator.validate()) void submit();
-            }}
-          >
-            <DialogHeader>
-              <DialogTitle>Enter cluster address</DialogTitle>
-            </DialogHeader>
-            {attempt.status === 'error' && (
-              <Danger details={attempt.statusText}>Could not add the cluster</Danger>
-            )}
-            <FieldInput
-              label="Cluster address"
-              placeholder="varnek.example.com"
-              rule={requiredField('Cluster address is required')}
-              autoFocus
-              spellCheck={false}
-              value={address}
-              onChange={(event) => setAddress(event.target.value)}
-              mb={4}
-            />
-            <Flex gap={3}>
-              <ButtonPrimary type="submit" disabled={isAdding}>
-                Next
-              </ButtonPrimary>
-              <ButtonSecondary onClick={onCancel} disabled={isAdding}>
-                Cancel
-              </ButtonSecondary>
-            </Flex>
-          </form>
+      <ValidatedForm onSubmit={submit}>
+        <DialogHeader>
+          <DialogTitle>Enter cluster address</DialogTitle>
+        </DialogHeader>
+        {attempt.status === 'error' && (
+          <Danger details={attempt.statusText}>Could not add the cluster</Danger>
         )}
-      </Validation>
+        <FieldInput
+          label="Cluster address"
+          placeholder="varnek.example.com"
+          rule={requiredField('Cluster address is required')}
+          autoFocus
+          spellCheck={false}
+          value={address}
+          onChange={(event) => setAddress(event.target.value)}
+          mb={4}
+        />
+        <Flex gap={3}>
+          <ButtonPrimary type="submit" disabled={isAdding}>
+            Next
+          </ButtonPrimary>
+          <ButtonSecondary onClick={onCancel} disabled={isAdding}>
+            Cancel
+          </ButtonSecondary>
+        </Flex>
+      </ValidatedForm>
     </Box>
   );
 }

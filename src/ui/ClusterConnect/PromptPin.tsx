@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { FieldInput } from '#shared/components/Field';
-import { type Rule, Validation } from '#shared/components/Validation';
+import { type Rule, ValidatedForm } from '#shared/components/Validation';
 
 interface PromptPinProps {
   onSubmit(pin: string): void;
@@ -13,37 +13,30 @@ export function PromptPin({ onSubmit, onCancel }: PromptPinProps) {
   const [pin, setPin] = useState('');
   const [isProcessing, setIsProcessing] = useState(false);
   return (
-    <Validation>
-      {({ validator }) => (
-        <form
-          noValidate
-          onSubmit={(event) => {
-            event.preventDefault();
-            if (isProcessing || !validator.validate()) return;
-            setIsProcessing(true);
-            onSubmit(pin);
-          }}
-        >
-          <FieldInput
-            label="Enter the PIN for your security key"
-            type="password"
-            placeholder="1234"
-            rule={requiredLength}
-            autoFocus
-            width={240}
-            value={pin}
-            onChange={(event) => setPin(event.target.value.trim())}
-            mb={4}
-          />
-          <Flex gap={3}>
-            <ButtonSecondary onClick={onCancel}>Cancel</ButtonSecondary>
-            <ButtonPrimary type="submit" disabled={isProcessing || !pin}>
-              Next
-            </ButtonPrimary>
-          </Flex>
-        </form>
-      )}
-    </Validation>
+    <ValidatedForm
+      onSubmit={() => {
+        setIsProcessing(true);
+        onSubmit(pin);
+      }}
+    >
+      <FieldInput
+        label="Enter the PIN for your security key"
+        type="password"
+        placeholder="1234"
+        rule={requiredLength}
+        autoFocus
+        width={240}
+        value={pin}
+        onChange={(event) => setPin(event.target.value.trim())}
+        mb={4}
+      />
+      <Flex gap={3}>
+        <ButtonSecondary onClick={onCancel}>Cancel</ButtonSecondary>
+        <ButtonPrimary type="submit" disabled={isProcessing || !pin}>
+          Next
+        </ButtonPrimary>
+      </Flex>
+    </ValidatedForm>
   );
 }
 

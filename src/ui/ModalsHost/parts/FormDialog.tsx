@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { DialogConfirmation, DialogHeader, DialogTitle } from '#design/Dialog';
 import { Cross } from '#design/Icon';
-import { Validation } from '#shared/components/Validation';
+import { ValidatedForm } from '#shared/components/Validation';
 
 interface FormDialogProps {
   /** A hidden dialog keeps what was typed. */
@@ -36,25 +36,15 @@ export function FormDialog({
       trapFocus
       dialogCss={{ width: '100%', maxWidth }}
     >
-      <Validation>
-        {({ validator }) => (
-          <form
-            noValidate
-            onSubmit={(event) => {
-              event.preventDefault();
-              if (validator.validate()) onSubmit?.();
-            }}
-          >
-            <DialogHeader justifyContent="space-between" gap={2}>
-              <DialogTitle>{title}</DialogTitle>
-              <ButtonIcon title="Close" onClick={onClose} disabled={isCloseDisabled}>
-                <Cross size="small" />
-              </ButtonIcon>
-            </DialogHeader>
-            {children}
-          </form>
-        )}
-      </Validation>
+      <ValidatedForm onSubmit={onSubmit}>
+        <DialogHeader justifyContent="space-between" gap={2}>
+          <DialogTitle>{title}</DialogTitle>
+          <ButtonIcon title="Close" onClick={onClose} disabled={isCloseDisabled}>
+            <Cross size="small" />
+          </ButtonIcon>
+        </DialogHeader>
+        {children}
+      </ValidatedForm>
     </DialogConfirmation>
   );
 }

@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react';
+import { Validation } from './Validation';
+
+interface ValidatedFormProps {
+  /** Called only while all fields are valid. */
+  onSubmit?(): void;
+  children: ReactNode;
+}
+
+/** A form whose fields tell what is wrong with them in place of being sent. */
+export function ValidatedForm({ onSubmit, children }: ValidatedFormProps) {
+  return (
+    <Validation>
+      {({ validator }) => (
+        <form
+          noValidate
+          onSubmit={(event) => {
+            event.preventDefault();
+            if (validator.validate()) onSubmit?.();
+          }}
+        >
+          {children}
+        </form>
+      )}
+    </Validation>
+  );
+}
