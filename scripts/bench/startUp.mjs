@@ -38,7 +38,7 @@ async function timeApplication(dataDir) {
   const startedAt = Date.now();
   const application = startApplication({ dataDir });
   try {
-    const page = await connectToPage(await getNextWindow(dataDir), 'Terminal');
+    const page = await connectToPage(await getNextWindow(dataDir), 'access.halden.example');
     return (await getLastPaint(page)) - startedAt;
   } finally {
     await application.quit();

@@ -145,14 +145,27 @@ function createConfigClient(messages: PageMessages, mirror: Mirror): RendererCon
 }
 
 function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
+  const changed = new Set<RendererAppStateField>();
+  /** What one action changes in several steps crosses the link once. */
+  function send(): void {
+    for (const key of changed) {
+      messages.notify('file-storage-put', { key, json: JSON.stringify(mirror.appState[key]) });
+    }
+    changed.clear();
+  }
+
   return {
     /** The value under a key of the application's state, or the whole state without one. */
     get: (key?: string): unknown => (key ? mirror.appState[key] : mirror.appState),
     put(key: RendererAppStateField, json: unknown): void {
       mirror.appState = { ...mirror.appState, [key]: json };
-      messages.notify('file-storage-put', { key, json: JSON.stringify(json) });
+      if (changed.size === 0) queueMicrotask(send);
+      changed.add(key);
     },
-    write: () => messages.call('file-storage-write'),
+    write() {
+      send();
+      return messages.call('file-storage-write');
+    },
     getFilePath: () => mirror.appStateFile.path,
     getFileName: () => mirror.appStateFile.name,
     getFileLoadingError: () => mirror.appStateFile.loadingError,
