@@ -1,6 +1,7 @@
 import {
   type AppUri,
   type DatabaseUri,
+  type KubeResourceNamespaceUri,
   type KubeUri,
   routing,
   type ServerUri,
@@ -61,4 +62,23 @@ export function extractResourceRequestProperties(request: ResourceRequest): {
       return { kind: 'windows_desktop', id, name: id };
     }
   }
+}
+
+/** A namespace as the access-request API names it: the cluster's name and its own. */
+export type NamespaceRequest = { kind: 'namespace'; id: string; name: string };
+
+/** Any URI inside of the cluster will do for its place. */
+export function mapRequestToKubeNamespaceUri({
+  clusterUri,
+  id: kubeId,
+  name: kubeNamespaceId,
+}: Omit<NamespaceRequest, 'kind'> & { clusterUri: string }): KubeResourceNamespaceUri {
+  const place = routing.parseClusterUri(clusterUri)?.params;
+  if (!place) throw new Error(`"${clusterUri}" is not the URI of anything inside a cluster.`);
+  return routing.getKubeResourceNamespaceUri({ ...place, kubeId, kubeNamespaceId });
+}
+
+export function mapKubeNamespaceUriToRequest(uri: KubeResourceNamespaceUri): NamespaceRequest {
+  const { kubeId = '', kubeNamespaceId = '' } = routing.parseKubeResourceNamespaceUri(uri)?.params ?? {};
+  return { kind: 'namespace', id: kubeId, name: kubeNamespaceId };
 }
