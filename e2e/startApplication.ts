@@ -6,6 +6,7 @@ import path from 'node:path';
 import { text } from 'node:stream/consumers';
 import { setTimeout as delay } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
+import type { PersistedState } from '#src/ui/services/state/statePersistenceService';
 
 export type Application = ReturnType<typeof startApplication>;
 
@@ -14,6 +15,8 @@ type StartOptions = {
   dataDir?: string;
   /** What stands in the user's configuration file: settings, or any text. */
   config?: Record<string, unknown> | string;
+  /** What the interface stored in its last run. */
+  state?: Partial<PersistedState>;
   env?: NodeJS.ProcessEnv;
 };
 
@@ -23,6 +26,7 @@ type Ended = { code: number | null; output: string };
 export function startApplication({
   dataDir = mkdtempSync(path.join(os.tmpdir(), 'lumio-')),
   config = {},
+  state,
   env,
 }: StartOptions = {}) {
   const inDataDir = (...names: string[]) => path.join(dataDir, ...names);
@@ -30,6 +34,7 @@ export function startApplication({
     mkdirSync(inDataDir(name), { recursive: true });
   const configText = typeof config === 'string' ? config : JSON.stringify(config);
   writeFileSync(inDataDir('userData', 'app_config.json'), configText);
+  if (state) writeFileSync(inDataDir('userData', 'app_state.json'), JSON.stringify({ state }));
   // Stands in for the system's browser and notes what it is to open.
   const noteLink = `#!/bin/sh\necho "$1" >> '${inDataDir('opened')}'\n`;
   writeFileSync(inDataDir('programs', 'xdg-open'), noteLink, { mode: 0o755 });

@@ -1,0 +1,96 @@
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import type { TrackedConnection } from '#src/ui/services/connections/trackedConnection';
+import { type Application, startApplication } from './startApplication';
+import { whenLayerIsOpen } from './whenLayerIsOpen';
+
+const halden = '/clusters/access.halden.example';
+
+const connections: TrackedConnection[] = [
+  {
+    kind: 'connection.gateway',
+    id: 'database',
+    title: 'billing (reader)',
+    connected: false,
+    port: '5432',
+    targetUri: `${halden}/dbs/billing`,
+    targetUser: 'reader',
+    targetName: 'billing',
+  },
+  {
+    kind: 'connection.server',
+    id: 'server',
+    title: 'ines@web-prod-01',
+    connected: false,
+    login: 'ines',
+    serverUri: `${halden}/servers/web-prod-01`,
+  },
+];
+
+describe.each([
+  { theme: 'dark', width: 1200, height: 800 },
+  { theme: 'light', width: 490, height: 300 },
+])('in $theme, $width × $height', ({ theme, width, height }) => {
+  let application: Application;
+  let page: Page;
+  beforeAll(async () => {
+    const workspacesState = { rootClusterUri: halden, workspaces: {} } as const;
+    const state = { connectionTracker: { connections }, workspacesState };
+    application = startApplication({ config: { theme }, state });
+    page = await application.getNextPage();
+    await resizeWindow(page, { width, height });
+  });
+  afterAll(() => application.quit());
+
+  // The documents below have tab lists of their own.
+  const findTabs = (name?: string) => page.getByRole('tablist').first().getByRole('tab', { name });
+  const getTabs = () => findTabs().allInnerTexts();
+  const takePicture = (name: string) =>
+    page.screenshot({ path: path.resolve('build/pictures/windowFrame', `${name}-${theme}.png`) });
+
+  test('tabs open in the chosen cluster, are dragged and closed', async () => {
+    const chooseCluster = async (search: string) => {
+      await page.keyboard.press('Control+Shift+E');
+      await page.keyboard.type(search);
+      await takePicture('clusters');
+      await page.keyboard.press('Enter');
+      await findTabs(search).and(page.locator('[aria-selected=true]')).waitFor();
+    };
+    await page.getByTitle('Open Clusters').waitFor();
+    await chooseCluster('ports');
+    await page.getByTitle('New Tab').click();
+    await chooseCluster('fleet');
+    expect(await getTabs()).toEqual(['halden', 'halden-ports', 'halden-ports', 'halden-fleet']);
+
+    await findTabs()
+      .nth(3)
+      .dragTo(findTabs().nth(1), { targetPosition: { x: 5, y: 5 } });
+    expect(await getTabs()).toEqual(['halden', 'halden-fleet', 'halden-ports', 'halden-ports']);
+    await takePicture('tabs');
+
+    await findTabs().nth(1).click({ button: 'right' });
+    await whenLayerIsOpen(page);
+    for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+    await expect.poll(getTabs).toEqual(['halden', 'halden-fleet']);
+    await page.getByTitle('Close').first().click();
+    await page.keyboard.press('Control+Shift+W');
+    await page.getByText('Open New Tab').waitFor();
+  });
+
+  test('connections are found again, and forgotten', async () => {
+    await page.getByTitle('Open Connections').click();
+    await page.getByTitle('Remove billing (reader)').click();
+    expect(await page.getByRole('listitem').allInnerTexts()).toEqual(['SSHines@web-prod-01\nhalden']);
+    await takePicture('connections');
+    await page.getByRole('searchbox').fill('WEB');
+    await page.keyboard.press('Enter');
+    await findTabs('ines@web-prod-01').waitFor();
+  });
+});
+
+async function resizeWindow(page: Page, bounds: { width: number; height: number }): Promise<void> {
+  const devTools = await page.context().newCDPSession(page);
+  const { windowId } = await devTools.send('Browser.getWindowForTarget');
+  await devTools.send('Browser.setWindowBounds', { windowId, bounds });
+}
