@@ -83,7 +83,7 @@ describe.each([
     await page.getByTitle('Remove billing (reader)').click();
     expect(await page.getByRole('listitem').allInnerTexts()).toEqual(['SSHines@web-prod-01\nhalden']);
     await takePicture('connections');
-    await page.getByRole('searchbox').fill('WEB');
+    await page.getByPlaceholder('Search connections').fill('WEB');
     await page.keyboard.press('Enter');
     await findTabs('ines@web-prod-01').waitFor();
   });
