@@ -51,8 +51,8 @@ export function useItemsInSight(
       heights.learn(Number(line.dataset.line), line.offsetHeight);
     }
     const { top } = list.current.getBoundingClientRect();
-    const first = heights.lineAt(-top, lineCount) * perLine;
-    const end = (heights.lineAt(window.innerHeight - top, lineCount) + 1) * perLine;
+    const first = heights.lineAt(-top) * perLine;
+    const end = (heights.lineAt(window.innerHeight - top) + 1) * perLine;
     if (first !== inSight.first || end !== inSight.end) apply(() => setInSight({ first, end }));
   });
 

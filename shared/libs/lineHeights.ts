@@ -19,14 +19,11 @@ export class LineHeights {
     return top;
   }
 
-  /** The line that lies at a distance from the top of the first; at most `count`. */
-  lineAt(distance: number, count: number): number {
-    let bottom = 0;
-    for (let line = 0; line < count; line++) {
-      bottom += this.heightOf(line);
-      if (bottom > distance) return line;
-    }
-    return count;
+  /** The line that lies at a distance from the top of the first, or would if the list were long enough. */
+  lineAt(distance: number): number {
+    let line = 0;
+    for (let bottom = this.heightOf(0); bottom <= distance; bottom += this.heightOf(line)) line++;
+    return line;
   }
 
   private heightOf(line: number): number {

@@ -1,5 +1,5 @@
 import isPropValid from '@emotion/is-prop-valid';
-import type { CSSObject, Theme } from '@emotion/react';
+import { type CSSObject, css, type Theme } from '@emotion/react';
 import styled from '@emotion/styled';
 import type { ComponentPropsWithRef, ElementType, FunctionComponent, JSX } from 'react';
 import { type StyleFunction, type StylePropsOf, styleFunction } from './styleFunction';
@@ -17,6 +17,11 @@ type StyledProps<Target extends ElementType, Own> = Own &
 /** Whether a property reaches what is drawn: an element gets real attributes only, a component everything. */
 function shouldForwardProp(name: string, target: ElementType): boolean {
   return typeof target !== 'string' || isPropValid(name);
+}
+
+/** Turns a fixed style into text here and not with each drawing of each element. */
+function writeOnce<Props>(style: Style<Props>) {
+  return typeof style === 'function' ? style : css(style);
 }
 
 /**
@@ -48,7 +53,7 @@ export function styledWith<Target extends ElementType, Groups extends StyleFunct
 
   // Emotion's own types know neither the style properties nor that `color` means something else here.
   return <Own extends object = object>(...styles: Style<Own & Merge<Groups>>[]) =>
-    create(...(styles as CSSObject[]), styleProps) as unknown as FunctionComponent<
+    create(...(styles.map(writeOnce) as CSSObject[]), styleProps) as unknown as FunctionComponent<
       StyledProps<Target, Own & Merge<Groups>>
     >;
 }

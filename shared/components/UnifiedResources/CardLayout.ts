@@ -29,7 +29,7 @@ export const CardOuterContainer = styledWith('div')<PoppedOut>(
     inset: 0,
     borderRadius: radii[3],
     transition: 'background 150ms, box-shadow 150ms',
-    ':hover > &': { background: colors.levels.surface, boxShadow: boxShadow[3] },
+    '*:hover > &': { background: colors.levels.surface, boxShadow: boxShadow[3] },
   },
   ({ isPoppedOut, shouldDisplayWarning }) =>
     isPoppedOut && { bottom: 'auto', right: shouldDisplayWarning ? 28 : 0 },
@@ -60,7 +60,7 @@ function calmStyle(state: CardState): CSSObject {
   return {
     borderColor: colors.spotBackground[0],
     background: getBackgroundColor(state),
-    ':hover > * > &': { borderColor: 'transparent' },
+    '*:hover > * > &': { borderColor: 'transparent' },
   };
 }
 
@@ -72,6 +72,6 @@ function warningStyle({ isPoppedOut, showingStatusInfo }: CardState): CSSObject 
     paddingRight: isPoppedOut ? 7 : 35,
     borderColor: showingStatusInfo ? alert.active : alert.default,
     background: background(''),
-    ':hover > * > &': { borderColor: alert.hover, background: background('hover') },
+    '*:hover > * > &': { borderColor: alert.hover, background: background('hover') },
   };
 }

@@ -21,7 +21,7 @@ const WarningRightEdgeBadgeIcon = styledWith('button')<{ isOpen: boolean }>(
   },
   ({ isOpen }) => ({
     color: isOpen ? solid.alert.active : solid.alert.default,
-    ':hover > &': { color: solid.alert.hover },
+    '*:hover > &': { color: solid.alert.hover },
   }),
 );
 
