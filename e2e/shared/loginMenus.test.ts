@@ -11,6 +11,8 @@ beforeAll(async () => {
 });
 beforeEach(() => page.goto(`${address}?only=login-menus`));
 
+/** Those that float: one of the section's samples is always open. */
+const getMenus = () => page.locator('body > :not(#root)').getByRole('menu');
 const open = (name: string) => page.getByRole('button', { name, exact: true }).first().press('Enter');
 
 test.each([
@@ -23,7 +25,7 @@ test.each([
   await open(menu);
   await page.keyboard.type(text);
   for (const key of keys) await page.keyboard.press(key);
-  expect(await page.getByRole('menu').count()).toBe(login === undefined ? 1 : 0);
+  expect(await getMenus().count()).toBe(login === undefined ? 1 : 0);
   expect(await page.getByText('Connected as').allTextContents()).toEqual(
     login === undefined ? [] : [`Connected as “${login}”`],
   );
@@ -41,14 +43,14 @@ test('A console opens in a window of its own', async () => {
   await page.context().route('https://console.example/**', (route) => route.fulfill({ body: '' }));
   await open('Launch');
   await page.keyboard.type('audit');
-  const [console] = await Promise.all([page.waitForEvent('popup'), page.getByRole('menuitem').click()]);
+  const [console] = await Promise.all([page.waitForEvent('popup'), getMenus().getByRole('menuitem').click()]);
   expect(console.url()).toContain('Auditor');
-  expect(await page.getByRole('menu').count()).toBe(0);
+  expect(await getMenus().count()).toBe(0);
 });
 
 test('A menu of actions leaves the row around it alone', async () => {
   await open('Session');
   await page.getByRole('menuitem', { name: 'Log out' }).click();
   expect(await page.getByText('Clicked:').textContent()).toBe('Clicked: “Log out”');
-  expect(await page.getByRole('menu').count()).toBe(0);
+  expect(await getMenus().count()).toBe(0);
 });
