@@ -61,9 +61,11 @@ export function useItemsInSight(
     const before = drawnFor.current;
     if (count === before.count && perLine === before.perLine) return;
     drawnFor.current = { count, perLine };
-    // In lines of another length all items have moved: the first that was in sight stays there.
+    // In lines of another length all items have moved: the one in use, or else the first in sight, stays there.
     if (perLine !== before.perLine && inSight.first > 0) {
-      list.current?.children[1 + inSight.first - firstLine * perLine]?.scrollIntoView();
+      const used = list.current?.querySelector(':scope > :focus-within');
+      if (used) used.scrollIntoView({ block: 'center' });
+      else list.current?.children[1 + inSight.first - firstLine * perLine]?.scrollIntoView();
     }
     look(applyNow);
   });

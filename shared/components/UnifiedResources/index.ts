@@ -10,6 +10,9 @@ export type {
   ResourceAvailabilityFilter,
   ResourceListParams,
 } from './resourceListParams';
+export { openStatusInfoPanel } from './StatusInfo/openStatusInfoPanel';
+export type { CheckedResource, ResourceServer } from './StatusInfo/resourceServer';
+export { UnhealthyStatusInfo } from './StatusInfo/UnhealthyStatusInfo';
 export type { ListedResource, SharedResource } from './sharedResource';
 export { makeTargetHealth, type TargetHealth } from './targetHealth';
 export { UnifiedResources } from './UnifiedResources';

@@ -1,13 +1,15 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { DefaultTab } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import { useInfoGuide } from '#shared/components/SlidingSidePanel';
 import {
   type AvailableKind,
   buildPredicateExpression,
+  openStatusInfoPanel,
   type ResourceListParams,
-  type SharedResource,
   UnifiedResources,
 } from '#shared/components/UnifiedResources';
 import { useUnifiedResourcesFetch } from '#shared/hooks/useKeyBasedPagination';
+import { useMappedList } from '#shared/hooks/useMappedList';
 import type { FetchPage } from '#shared/libs/keyBasedPagination';
 import { useAppContext } from '../hooks/useAppContext';
 import { useResourcesContext } from '../hooks/useResourcesContext';
@@ -17,6 +19,7 @@ import { retryWithRelogin } from '../services/login/retryWithRelogin';
 import type { UnifiedResource } from '../services/resources/unifiedResource';
 import { toListParams, toQueryParams } from './listingRequest';
 import { mapToSharedResource } from './mapToSharedResource';
+import { StatusInfo } from './StatusInfo';
 import { useClusterPreferences } from './useClusterPreferences';
 import { useNoResourcesContent } from './useNoResourcesContent';
 import { WithInfoGuide } from './WithInfoGuide';
@@ -74,6 +77,7 @@ function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
     },
     [context, clusterUri, params, pinnedOnly],
   );
+  const { setInfoGuideConfig } = useInfoGuide();
   const { resources, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
 
   const { onResourcesRefreshRequest } = useResourcesContext(rootClusterUri);
@@ -92,7 +96,7 @@ function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
     <UnifiedResources
       params={params}
       setParams={setParams}
-      resources={useSharedResources(resources)}
+      resources={useMappedList(resources, mapToSharedResource)}
       resourcesFetchAttempt={attempt}
       fetchResources={fetch}
       availableKinds={availableKinds}
@@ -102,21 +106,13 @@ function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
       retryGetUnifiedResourcePreferences={preferences.retry}
       updateUnifiedResourcesPreferences={preferences.updateUnifiedResourcePreferences}
       emptyState={{ noResources: useNoResourcesContent(clusterUri) }}
-      onShowStatusInfo={() => {}}
+      onShowStatusInfo={(resource) =>
+        openStatusInfoPanel({
+          resource,
+          setInfoGuideConfig,
+          renderGuide: (checked) => <StatusInfo resource={checked} clusterUri={clusterUri} />,
+        })
+      }
     />
-  );
-}
-
-/** Further pages leave the entries of earlier ones as they are. */
-function useSharedResources(resources: readonly UnifiedResource[]): SharedResource[] {
-  const known = useMemo(() => new WeakMap<UnifiedResource, SharedResource>(), []);
-  return useMemo(
-    () =>
-      resources.map((resource) => {
-        const shared = known.get(resource) ?? mapToSharedResource(resource);
-        known.set(resource, shared);
-        return shared;
-      }),
-    [resources, known],
   );
 }

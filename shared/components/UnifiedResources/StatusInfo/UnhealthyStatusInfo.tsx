@@ -1,0 +1,85 @@
+import { Danger } from '#design/Alert';
+import { ButtonBorder } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { BookOpenText, Warning } from '#design/Icon';
+import { Indicator } from '#design/Indicator';
+import { Stack } from '#design/Stack';
+import { H3, P2, Text } from '#design/Text';
+import { useInfiniteScroll } from '#shared/hooks/useInfiniteScroll';
+import { useStableCallback } from '#shared/hooks/useStableCallback';
+import type { FetchAttempt, FetchOptions } from '#shared/libs/keyBasedPagination';
+import type { CheckedResource, ResourceServer } from './resourceServer';
+import { describeDatabaseServers } from './statusSentences';
+import { UnhealthyServerList } from './UnhealthyServerList';
+
+const texts = {
+  db: { title: 'DB Connection Issue', servers: 'database services', guide: 'database-access' },
+  kube_cluster: {
+    title: 'Kubernetes Cluster Issue',
+    servers: 'kubernetes clusters',
+    guide: 'kubernetes-access',
+  },
+};
+
+interface UnhealthyStatusInfoProps {
+  resource: CheckedResource;
+  fetch(options?: FetchOptions): void;
+  attempt: FetchAttempt;
+  /** What has been loaded so far, the healthy ones included. */
+  servers?: ResourceServer[];
+}
+
+/** What is wrong with a resource, what to do about it, and which services can't reach it. */
+export function UnhealthyStatusInfo({ resource, fetch, attempt, servers = [] }: UnhealthyStatusInfoProps) {
+  const { setTrigger } = useInfiniteScroll({ fetch: useStableCallback(() => fetch()) });
+  const { title, servers: serversTitle, guide } = texts[resource.kind];
+  const affected = servers.filter(({ targetHealth }) => targetHealth?.status !== 'healthy');
+
+  return (
+    <Stack gap={3} alignItems="stretch">
+      <Flex alignItems="center" gap={2}>
+        <Warning size="small" />
+        <H3>{title}</H3>
+      </Flex>
+      {resource.kind === 'db' && affected.length > 0 && <StatusDescription servers={affected} />}
+      <ButtonBorder
+        as="a"
+        href={`https://docs.varnek.example/docs/enroll-resources/${guide}/troubleshooting`}
+        target="_blank"
+        rel="noreferrer"
+        size="large"
+        intent="primary"
+      >
+        <BookOpenText size="small" mr={2} />
+        Troubleshooting Guide
+      </ButtonBorder>
+      <H3>Affected Varnek {serversTitle}:</H3>
+      {attempt.status === 'failed' && (
+        <Danger primaryAction={{ content: 'Retry', onClick: () => fetch({ force: true }) }}>
+          {attempt.statusText}
+        </Danger>
+      )}
+      {attempt.status === 'processing' && <Indicator style={{ alignSelf: 'center' }} />}
+      {attempt.status === 'success' && servers.length === 0 && (
+        <Text bold>No Results. Try refreshing the page.</Text>
+      )}
+      {attempt.status === 'success' && <UnhealthyServerList servers={affected} />}
+      {/* A new element for each state, so that it asks again while it stays in sight. */}
+      <div key={attempt.status} ref={setTrigger} />
+    </Stack>
+  );
+}
+
+function StatusDescription({ servers }: { servers: ResourceServer[] }) {
+  const sentences = describeDatabaseServers(servers);
+  if (sentences.length === 1) return <P2>{sentences}</P2>;
+  return (
+    <ul style={{ margin: 0, paddingLeft: 24 }}>
+      {sentences.map((sentence) => (
+        <li key={sentence}>
+          <P2>{sentence}</P2>
+        </li>
+      ))}
+    </ul>
+  );
+}

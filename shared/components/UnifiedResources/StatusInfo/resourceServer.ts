@@ -1,0 +1,13 @@
+import type { ResourceDatabase, ResourceKube } from '../sharedResource';
+import type { TargetHealth } from '../targetHealth';
+
+/** The kinds of resources whose connection is watched. */
+export type CheckedResource = ResourceDatabase | ResourceKube;
+
+/** One of the cluster's services that stand in front of a database or a Kubernetes cluster. */
+export interface ResourceServer {
+  kind: 'db_server' | 'kube_server';
+  hostname: string;
+  hostId: string;
+  targetHealth?: TargetHealth;
+}
