@@ -9,6 +9,10 @@ export const USAGE_DATA_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#telemetry`;
 
 export const ZEQ_OUTSIDE_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#using-zeq-outside-of-varnek-lumio`;
 
+export const TUNNEL_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#creating-an-authenticated-tunnel`;
+
+export const GUI_CLIENTS_DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/gui-clients/`;
+
 export const DEVICE_ENROLLMENT_DOCUMENTATION_URL =
   'https://docs.varnek.example/docs/zero-trust-access/device-trust/device-management/#create-a-device-enrollment-token';
 

@@ -6,7 +6,8 @@ import type { GatewayPlace } from '../target';
 /** Gives the command of `psql` where the computer has it, else that of the small client in this `zeq`. */
 export function makeClientCommand(protocol: string, user: string) {
   return async ({ host, port, subresource }: GatewayPlace): Promise<GatewayCLICommand> => {
-    const address = `${protocol}://${encodeURIComponent(user)}@${host}:${port}/${encodeURIComponent(subresource)}`;
+    const database = subresource && `/${encodeURIComponent(subresource)}`;
+    const address = `${protocol}://${encodeURIComponent(user)}@${host}:${port}${database}`;
     const psql = protocol === 'postgres' && findOnSearchPath('psql');
     const [path, args] = psql ? [psql, ['psql', address]] : [zeqPath, ['zeq', 'db-client', address]];
     return { path, args, env: [], preview: args.join(' ') };

@@ -16,5 +16,8 @@ export const documentViews: DocumentViews = {
   'doc.authorize_web_session': lazy(
     () => import('../DocumentAuthorizeWebSession/DocumentAuthorizeWebSession'),
   ),
+  'doc.gateway': lazy(() => import('../DocumentGateway/GatewayOfTarget')),
+  'doc.gateway_kube': lazy(() => import('../DocumentGatewayKube/DocumentGatewayKube')),
+  'doc.gateway_cli_client': lazy(() => import('../DocumentGatewayCliClient/DocumentGatewayCliClient')),
   'doc.cluster': lazy(() => import('../DocumentCluster/DocumentCluster')),
 };

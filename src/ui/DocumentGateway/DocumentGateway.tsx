@@ -1,0 +1,72 @@
+import { useMemo } from 'react';
+import type { DatabaseUri } from '#common/uri/routing';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { getCliCommandArgv0 } from '../services/clusters/gatewayCommand';
+import { createGatewayCliDocument } from '../services/documents/createDocument';
+import { Document } from '../TabHost/Document';
+import type { DocumentViewProps } from '../TabHost/documentViews';
+import { PortFieldInput } from './ConfigFieldInput';
+import { FormFields, formSchema } from './gatewayForm';
+import { OfflineGateway } from './OfflineGateway';
+import { OnlineDocumentGateway } from './OnlineDocumentGateway';
+import { useGateway } from './useGateway';
+
+/** The tab of a local proxy to a database. */
+export function DocumentGateway({ doc, visible }: DocumentViewProps<'doc.gateway'>) {
+  const { documentsService } = useWorkspaceContext();
+  const { gateway, defaultPort, connectAttempt, reconnect, ...operations } = useGateway(doc);
+  const renderFormControls = useMemo(() => makeRenderFormControlsFromDefaultPort(defaultPort), [defaultPort]);
+
+  function runCliCommand() {
+    if (!gateway) return;
+    const { targetName, targetUser } = doc;
+    const program = gateway.gatewayCliCommand && getCliCommandArgv0(gateway.gatewayCliCommand);
+    const client = createGatewayCliDocument({
+      title: `${program} · ${targetName} (${targetUser})`,
+      targetUri: doc.targetUri as DatabaseUri,
+      targetUser,
+      targetName,
+      targetProtocol: gateway.protocol,
+    });
+    documentsService.add(client);
+    documentsService.setLocation(client.uri);
+  }
+
+  return (
+    <Document visible={visible}>
+      {gateway ? (
+        <OnlineDocumentGateway
+          gateway={gateway}
+          autoUserProvisioning={doc.autoUserProvisioning}
+          disconnect={operations.disconnect}
+          disconnectAttempt={operations.disconnectAttempt}
+          changeDbName={operations.changeTargetSubresourceName}
+          changeDbNameAttempt={operations.changeTargetSubresourceNameAttempt}
+          changePort={operations.changePort}
+          changePortAttempt={operations.changePortAttempt}
+          runCliCommand={runCliCommand}
+        />
+      ) : (
+        <OfflineGateway
+          connectAttempt={connectAttempt}
+          reconnect={reconnect}
+          targetName={doc.targetName}
+          gatewayKind="database"
+          formSchema={formSchema}
+          renderFormControls={renderFormControls}
+        />
+      )}
+    </Document>
+  );
+}
+
+function makeRenderFormControlsFromDefaultPort(defaultPort: string) {
+  return (isProcessing: boolean) => (
+    <PortFieldInput
+      name={FormFields.LocalPort}
+      label="Port (optional)"
+      defaultValue={defaultPort}
+      readonly={isProcessing}
+    />
+  );
+}

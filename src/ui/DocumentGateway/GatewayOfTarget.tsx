@@ -1,0 +1,13 @@
+import { routing } from '#common/uri/routing';
+import { DocumentGatewayApp } from '../DocumentGatewayApp/DocumentGatewayApp';
+import type { DocumentViewProps } from '../TabHost/documentViews';
+import { DocumentGateway } from './DocumentGateway';
+
+/** Databases and applications share one kind of tab, and differ in what the user has to know. */
+export default function GatewayOfTarget(props: DocumentViewProps<'doc.gateway'>) {
+  return routing.isDatabaseUri(props.doc.targetUri) ? (
+    <DocumentGateway {...props} />
+  ) : (
+    <DocumentGatewayApp {...props} />
+  );
+}

@@ -1,0 +1,46 @@
+import { useCallback, useEffect, useEffectEvent, useMemo } from 'react';
+import { useAsync } from '#shared/hooks/useAsync';
+import { useAppContext } from '../hooks/useAppContext';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import type { DocumentGateway } from '../services/documents/document';
+import { GatewayTab } from '../services/gateways/gatewayTab';
+
+/** Gives a tab its local proxy, which is made as soon as the tab is there, and what the user can do with it. */
+export function useGateway({ uri, gatewayUri, port }: DocumentGateway) {
+  const context = useAppContext();
+  const { documentsService } = useWorkspaceContext();
+  const tab = useMemo(() => new GatewayTab(context, documentsService, uri), [context, documentsService, uri]);
+  const getGateway = useCallback(
+    ({ gateways }: ClustersServiceState) => gateways.get(gatewayUri ?? ''),
+    [gatewayUri],
+  );
+  const gateway = useStoreSelector('clustersService', getGateway);
+
+  const [connectAttempt, reconnect] = useAsync(tab.connect);
+  const [disconnectAttempt, disconnect] = useAsync(tab.disconnect);
+  const [changePortAttempt, changePort] = useAsync(tab.changePort);
+  const [changeTargetSubresourceNameAttempt, changeTargetSubresourceName] = useAsync(
+    tab.changeTargetSubresourceName,
+  );
+
+  const connectAtFirst = useEffectEvent(() => {
+    if (!gateway) void reconnect({ localPort: port });
+  });
+  useEffect(() => connectAtFirst(), []);
+
+  return {
+    gateway,
+    connected: gateway !== undefined,
+    defaultPort: port ?? '',
+    connectAttempt,
+    reconnect,
+    disconnectAttempt,
+    disconnect,
+    changePortAttempt,
+    changePort,
+    changeTargetSubresourceNameAttempt,
+    changeTargetSubresourceName,
+  };
+}

@@ -1,0 +1,58 @@
+import { PortFieldInput } from '../DocumentGateway/ConfigFieldInput';
+import { FormFields, multiPortSchema, singlePortSchema } from '../DocumentGateway/gatewayForm';
+import { OfflineGateway } from '../DocumentGateway/OfflineGateway';
+import { useGateway } from '../DocumentGateway/useGateway';
+import { Document } from '../TabHost/Document';
+import type { DocumentViewProps } from '../TabHost/documentViews';
+import { AppGateway } from './AppGateway';
+
+/** The tab of a local proxy to an application. */
+export function DocumentGatewayApp({ doc, visible }: DocumentViewProps<'doc.gateway'>) {
+  const { gateway, defaultPort, connectAttempt, reconnect, ...operations } = useGateway(doc);
+  const { targetName, targetSubresourceName, llmFormat, llmProvider } = doc;
+
+  return (
+    <Document visible={visible}>
+      {gateway ? (
+        <AppGateway
+          gateway={gateway}
+          llmFormat={llmFormat}
+          llmProvider={llmProvider}
+          disconnect={operations.disconnect}
+          disconnectAttempt={operations.disconnectAttempt}
+          changeLocalPort={operations.changePort}
+          changeLocalPortAttempt={operations.changePortAttempt}
+          changeTargetPort={operations.changeTargetSubresourceName}
+          changeTargetPortAttempt={operations.changeTargetSubresourceNameAttempt}
+        />
+      ) : (
+        <OfflineGateway
+          connectAttempt={connectAttempt}
+          reconnect={reconnect}
+          targetName={targetName}
+          gatewayKind="app"
+          formSchema={targetSubresourceName ? multiPortSchema : singlePortSchema}
+          renderFormControls={(isProcessing) => (
+            <>
+              <PortFieldInput
+                name={FormFields.LocalPort}
+                label="Local Port (optional)"
+                defaultValue={defaultPort}
+                readonly={isProcessing}
+              />
+              {targetSubresourceName && (
+                <PortFieldInput
+                  name={FormFields.TargetSubresourceName}
+                  label="Target Port"
+                  defaultValue={targetSubresourceName}
+                  readonly={isProcessing}
+                  required
+                />
+              )}
+            </>
+          )}
+        />
+      )}
+    </Document>
+  );
+}

@@ -1,0 +1,51 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Flex } from '#design/Flex';
+import { CheckThick, Spinner } from '#design/Icon';
+import { disappear, rotate360 } from '#design/keyframes';
+import { LabelContent, LabelInput } from '#design/LabelInput';
+import { styledWith } from '#design/styleProps';
+import type { Attempt } from '#shared/libs/attempt';
+
+/** As wide as its field, so that the mark stands at the field's end. */
+const NarrowLabel = styledWith(LabelInput)({ width: 'fit-content' });
+
+const TurningSpinner = styledWith(Spinner)({ animation: `${rotate360} 1.5s linear infinite` });
+
+const fadeStartMs = 1000;
+const fadeMs = 200;
+
+const FadingCheck = styledWith(CheckThick)({
+  animation: `${disappear} ${fadeMs}ms linear ${fadeStartMs}ms forwards`,
+});
+
+type LabelWithAttemptStatusProps = {
+  text: string;
+  required?: boolean;
+  /** What the last change of the field has led to. */
+  attempt: Attempt<unknown>;
+  /** The field. */
+  children: ReactNode;
+};
+
+/** Shows at the label whether a change of the field has been carried out. */
+export function LabelWithAttemptStatus({ text, required, attempt, children }: LabelWithAttemptStatusProps) {
+  return (
+    <NarrowLabel mb={0}>
+      <Flex alignItems="center" justifyContent="space-between" mb={1}>
+        <LabelContent required={required}>{text}</LabelContent>
+        {attempt.status === 'processing' && <TurningSpinner size="small" />}
+        {attempt.status === 'success' && <SuccessMark title={`${text} successfully updated`} />}
+      </Flex>
+      {children}
+    </NarrowLabel>
+  );
+}
+
+function SuccessMark({ title }: { title: string }) {
+  const [isShown, setIsShown] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsShown(false), fadeStartMs + fadeMs);
+    return () => clearTimeout(timer);
+  }, []);
+  return isShown && <FadingCheck size="small" color="success.main" title={title} />;
+}

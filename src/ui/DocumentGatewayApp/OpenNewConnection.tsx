@@ -1,0 +1,56 @@
+import { useCallback } from 'react';
+import type { AppUri } from '#common/uri/routing';
+import { ButtonSecondary } from '#design/Button';
+import type { App } from '#gen/varnek/lib/orvane/v1/app';
+import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
+import { MenuLogin } from '#shared/components/LoginMenus';
+import type { Outcome } from '#shared/hooks/useAsync';
+import { useAppContext } from '../hooks/useAppContext';
+import { useLogger } from '../hooks/useLogger';
+import { formatPortRange } from '../services/apps/appAddress';
+import { setUpAppGateway } from '../services/launchers/connectToApp';
+
+type OpenNewConnectionProps = { gateway: Gateway; fetchApp(): Promise<Outcome<App>> };
+
+/** Opens a tab of its own for another port of the same application, which may be one that isn't listed. */
+export function OpenNewConnection({ gateway, fetchApp }: OpenNewConnectionProps) {
+  const context = useAppContext();
+  const logger = useLogger('AppGateway');
+  const { targetUri, targetSubresourceName } = gateway;
+
+  const getPorts = useCallback(async () => {
+    const [app, error] = await fetchApp();
+    if (!app) throw error;
+    const currentPort = Number.parseInt(targetSubresourceName, 10);
+    return app.tcpPorts
+      .filter(({ port, endPort }) => endPort !== 0 || port !== currentPort)
+      .map((range) => ({ login: formatPortRange(range), url: '' }));
+  }, [fetchApp, targetSubresourceName]);
+
+  function connect(text: string) {
+    // Of a range, the first port.
+    const targetPort = Number.parseInt(text, 10);
+    if (Number.isNaN(targetPort)) {
+      logger.error('Not a number', text);
+      return;
+    }
+    void setUpAppGateway(context, targetUri as AppUri, {
+      telemetry: { origin: 'resource_table' },
+      targetPort,
+      targetProtocol: 'TCP',
+    });
+  }
+
+  return (
+    <MenuLogin
+      buttonText="Open New Connection"
+      ButtonComponent={ButtonSecondary}
+      textTransform="none"
+      placeholder="Pick target port"
+      anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+      transformOrigin={{ vertical: 'top', horizontal: 'left' }}
+      getLoginItems={getPorts}
+      onSelect={(_, port) => connect(port)}
+    />
+  );
+}

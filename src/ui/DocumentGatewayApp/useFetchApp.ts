@@ -1,0 +1,17 @@
+import { useCallback } from 'react';
+import type { App } from '#gen/varnek/lib/orvane/v1/app';
+import { useAsync } from '#shared/hooks/useAsync';
+import { useAppContext } from '../hooks/useAppContext';
+import { retryWithRelogin } from '../services/login/retryWithRelogin';
+
+/** Gets what a gateway doesn't tell about its application, such as the list of its ports. */
+export function useFetchApp(appUri: string) {
+  const context = useAppContext();
+  return useAsync(
+    useCallback(async (): Promise<App> => {
+      const { response } = await retryWithRelogin(context, appUri, () => context.zeqd.getApp({ appUri }));
+      if (!response.app) throw new Error('The cluster gave no details of the application.');
+      return response.app;
+    }, [context, appUri]),
+  );
+}

@@ -1,0 +1,32 @@
+import { useCallback, useState } from 'react';
+import DocumentTerminal from '../DocumentTerminal/DocumentTerminal';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { isGatewayFor } from '../services/clusters/gatewayTarget';
+import type { DocumentViewProps } from '../TabHost/documentViews';
+import { WaitingForGateway } from './WaitingForGateway';
+
+/**
+ * The tab of a database's command-line client. It runs through the local proxy of another tab, and waits for it where
+ * both are opened again together.
+ */
+export default function DocumentGatewayCliClient({
+  doc,
+  visible,
+}: DocumentViewProps<'doc.gateway_cli_client'>) {
+  const { targetUri, targetUser } = doc;
+  const hasGateway = useStoreSelector(
+    'clustersService',
+    useCallback(
+      ({ gateways }: ClustersServiceState) =>
+        [...gateways.values()].some((gateway) => isGatewayFor({ targetUri, targetUser }, gateway)),
+      [targetUri, targetUser],
+    ),
+  );
+  // What runs in the terminal tells by itself that its proxy is gone.
+  const [hasRenderedTerminal, setHasRenderedTerminal] = useState(false);
+  if (hasGateway && !hasRenderedTerminal) setHasRenderedTerminal(true);
+
+  if (hasGateway || hasRenderedTerminal) return <DocumentTerminal doc={doc} visible={visible} />;
+  return <WaitingForGateway doc={doc} visible={visible} />;
+}

@@ -1,0 +1,43 @@
+import { useCallback, useEffect, useEffectEvent } from 'react';
+import { routing } from '#common/uri/routing';
+import { useAsync } from '#shared/hooks/useAsync';
+import { emptyFormSchema } from '../DocumentGateway/gatewayForm';
+import { OfflineGateway } from '../DocumentGateway/OfflineGateway';
+import DocumentTerminal from '../DocumentTerminal/DocumentTerminal';
+import { useAppContext } from '../hooks/useAppContext';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { createKubeGateway } from '../services/gateways/createKubeGateway';
+import { Document } from '../TabHost/Document';
+import type { DocumentViewProps } from '../TabHost/documentViews';
+
+/** The tab of a shell in which Kubernetes clients work. Any local proxy to the cluster serves it. */
+export default function DocumentGatewayKube({ doc, visible }: DocumentViewProps<'doc.gateway_kube'>) {
+  const { uri, targetUri } = doc;
+  const context = useAppContext();
+  const { documentsService } = useWorkspaceContext();
+  const [connectAttempt, connect] = useAsync(
+    useCallback(
+      () => createKubeGateway(context, documentsService, { uri, targetUri }),
+      [context, documentsService, uri, targetUri],
+    ),
+  );
+  const gateway = context.clustersService.findGatewayByConnectionParams({ targetUri });
+
+  const connectAtFirst = useEffectEvent(() => {
+    if (!gateway) void connect();
+  });
+  useEffect(() => connectAtFirst(), []);
+
+  if (gateway) return <DocumentTerminal doc={doc} visible={visible} />;
+  return (
+    <Document visible={visible}>
+      <OfflineGateway
+        connectAttempt={connectAttempt}
+        reconnect={connect}
+        targetName={routing.parseKubeUri(targetUri)?.params.kubeId ?? ''}
+        gatewayKind="kube"
+        formSchema={emptyFormSchema}
+      />
+    </Document>
+  );
+}

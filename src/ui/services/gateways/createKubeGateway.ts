@@ -1,0 +1,20 @@
+import type { AppContext } from '../appContext';
+import type { DocumentGatewayKube } from '../documents/document';
+import type { DocumentsService } from '../documents/documentsService';
+import { retryWithRelogin } from '../login/retryWithRelogin';
+import { setConnectionStatus } from '../terminals/setUpPtyProcess';
+
+/** Makes the local proxy that the shell of a tab needs. The tab stays "connecting" until the shell says something. */
+export async function createKubeGateway(
+  context: AppContext,
+  documentsService: DocumentsService,
+  { uri, targetUri }: Pick<DocumentGatewayKube, 'uri' | 'targetUri'>,
+): Promise<void> {
+  setConnectionStatus(documentsService, uri, 'connecting');
+  try {
+    await retryWithRelogin(context, targetUri, () => context.clustersService.createGateway({ targetUri }));
+  } catch (error) {
+    setConnectionStatus(documentsService, uri, 'error');
+    throw error;
+  }
+}

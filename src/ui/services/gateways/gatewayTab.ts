@@ -1,0 +1,118 @@
+import type { Draft } from 'immer';
+import type { DocumentUri, GatewayUri } from '#common/uri/routing';
+import type { Database } from '#gen/varnek/lib/orvane/v1/database';
+import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
+import type { AppContext } from '../appContext';
+import type { DocumentGateway } from '../documents/document';
+import type { DocumentsService } from '../documents/documentsService';
+import { getDocumentGatewayTargetUriKind, getDocumentGatewayTitle } from '../documents/documentTitle';
+import { retryWithRelogin } from '../login/retryWithRelogin';
+import { setConnectionStatus } from '../terminals/setUpPtyProcess';
+import { findDatabase } from './findDatabase';
+
+/** What the user asks for; left out or empty, the daemon picks the port and the tab's own target stays. */
+export type GatewayFormValues = { localPort?: string; targetSubresourceName?: string };
+
+/** Runs the local proxy of a tab, to a database or an application, and keeps the tab in step with it. */
+export class GatewayTab {
+  constructor(
+    private readonly context: AppContext,
+    private readonly documentsService: DocumentsService,
+    private readonly uri: DocumentUri,
+  ) {}
+
+  readonly connect = async (values: GatewayFormValues): Promise<void> => {
+    const { targetUri, origin } = this.getDocument();
+    setConnectionStatus(this.documentsService, this.uri, 'connecting');
+    try {
+      const { gateway, database } = await retryWithRelogin(this.context, targetUri, () =>
+        this.createGateway(values),
+      );
+      this.update((doc) => {
+        doc.gatewayUri = gateway.uri as GatewayUri;
+        doc.status = 'connected';
+        follow(doc, gateway);
+        if (database?.autoUserProvisioning) doc.autoUserProvisioning = database.autoUserProvisioning;
+        else if (database) delete doc.autoUserProvisioning;
+      });
+    } catch (error) {
+      setConnectionStatus(this.documentsService, this.uri, 'error');
+      throw error;
+    }
+    const protocol = getDocumentGatewayTargetUriKind(targetUri);
+    if (!protocol) return;
+    const { usageService } = this.context;
+    usageService.captureProtocolUse({ uri: targetUri, protocol, origin, accessThrough: 'local_proxy' });
+  };
+
+  /** Ends the proxy, and its tab with it. */
+  readonly disconnect = async (): Promise<void> => {
+    await this.context.clustersService.removeGateway(this.getGatewayUri());
+    this.documentsService.close(this.uri);
+  };
+
+  /** Changes the name of the database or the target port of the application. */
+  readonly changeTargetSubresourceName = async (name: string): Promise<void> => {
+    const { clustersService } = this.context;
+    const gateway = await retryWithRelogin(this.context, this.getDocument().targetUri, () =>
+      clustersService.setGatewayTargetSubresourceName(this.getGatewayUri(), name),
+    );
+    this.update((doc) => follow(doc, gateway));
+  };
+
+  readonly changePort = async (port: string): Promise<void> => {
+    const gateway = await this.context.clustersService.setGatewayLocalPort(this.getGatewayUri(), port);
+    this.update((doc) => follow(doc, gateway));
+  };
+
+  private async createGateway({
+    localPort = '',
+    targetSubresourceName,
+  }: GatewayFormValues): Promise<{ gateway: Gateway; database?: Database }> {
+    const { clustersService, resourcesService } = this.context;
+    const { targetUri, targetUser, ...doc } = this.getDocument();
+    const lookup = findDatabase(resourcesService, targetUri);
+    // Heard below, unless there is no gateway to begin with.
+    lookup.catch(() => {});
+    const gateway = await clustersService.createGateway({
+      targetUri,
+      targetUser,
+      localPort,
+      targetSubresourceName: targetSubresourceName || doc.targetSubresourceName,
+    });
+    try {
+      const database = await lookup;
+      if (!this.isOpen()) throw new Error('The tab was closed before its connection was there.');
+      return { gateway, database };
+    } catch (error) {
+      // Without a tab it would run on unseen, and hold the port that the next attempt asks for.
+      await clustersService.removeGateway(gateway.uri).catch(() => {});
+      throw error;
+    }
+  }
+
+  private getDocument(): DocumentGateway {
+    const document = this.documentsService.getGatewayDocuments().find(({ uri }) => uri === this.uri);
+    if (!document) throw new Error(`Document ${this.uri} does not exist`);
+    return document;
+  }
+
+  private getGatewayUri(): string {
+    return this.getDocument().gatewayUri ?? '';
+  }
+
+  private isOpen(): boolean {
+    return this.documentsService.getDocument(this.uri) !== undefined;
+  }
+
+  private update(change: (doc: Draft<DocumentGateway>) => void): void {
+    this.documentsService.update<DocumentGateway>(this.uri, change);
+  }
+}
+
+function follow(doc: Draft<DocumentGateway>, { localPort, targetSubresourceName }: Gateway): void {
+  doc.port = localPort;
+  if (targetSubresourceName) doc.targetSubresourceName = targetSubresourceName;
+  else delete doc.targetSubresourceName;
+  doc.title = getDocumentGatewayTitle(doc) ?? doc.title;
+}
