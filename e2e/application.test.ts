@@ -4,6 +4,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { startDisplay } from '../scripts/display.mjs';
+import { Screen } from './screen';
 import { type Application, listProcesses, startApplication } from './startApplication';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
@@ -29,45 +30,50 @@ describe.each([
     page.screenshot({ path: path.join(pictures, `${name}-${theme}.png`) });
 
   test('a session on a server', async () => {
-    await screen.press('Servers', halden);
-    await screen.press('billing-dev-01', halden);
+    await screen.getProfile(halden).click();
+    await page.getByText('airflow').first().waitFor();
+    await takePicture('resources');
+    await screen.connectTo('billing-dev-01');
     await screen.runInTerminal('cat README.txt');
     await screen.terminal.getByText('This is billing-dev-01 in halden').waitFor();
     await takePicture('session');
   });
 
   test('a log-out in a terminal changes the window at once', async () => {
-    await screen.press('Terminal', halden);
+    await screen.openTerminal();
     await screen.runInTerminal(`${path.resolve('demo/zeq')} logout --proxy=${halden}`);
-    await screen.getCluster(halden).getByText('Not logged in').waitFor();
-    expect(await page.getByRole('tab').count()).toBe(0);
+    await screen.getProfile(halden).getByText('Not logged in').waitFor();
+    await takePicture('clusters');
   });
 
-  test('adding, logging in, refreshing, logging out and forgetting', async () => {
-    await screen.logIn(halden, { User: 'ines', Password: 'wr0ng-password' });
-    await screen.status.getByText('Invalid username or password.').waitFor();
-    await screen.logIn(halden, { User: 'ines', Password: 'demo' });
-    await screen.press('Refresh', halden);
-    await screen.getCluster(halden).getByRole('heading', { name: 'halden ines' }).waitFor();
+  test('logging in, logging out, forgetting a cluster and adding it again', async () => {
+    await screen.getProfile(halden).click();
+    await screen.answer('Sign In', { Username: 'ines', Password: 'wr0ng-password' });
+    await screen.dialog.getByText('Invalid username or password.').waitFor();
+    await takePicture('login');
+    await screen.answer('Sign In', { Username: 'ines', Password: 'demo' });
+    await screen.tabs.getByText('halden').waitFor();
 
-    const pinetree = 'pinetree.example';
-    await page.getByLabel('Address of a cluster').fill(pinetree);
-    await page.getByRole('button', { name: 'Add' }).click();
-    await screen.logIn(pinetree, { User: 'olga', Password: 'demo' });
-    await takePicture('clusters');
-    await screen.press('Log out', pinetree);
-    await screen.getCluster(pinetree).getByText('Not logged in').waitFor();
-    await screen.press('Forget', pinetree);
-    await screen.getCluster(pinetree).waitFor({ state: 'detached' });
+    await screen.openProfiles();
+    await page.getByTitle(`Log out from ${halden}`).click();
+    await screen.answer('Log Out');
+    await screen.getProfile(halden).hover();
+    await page.getByTitle(`Forget ${halden}`).click();
+    await vi.waitFor(async () => expect(await screen.getProfile(halden).count()).toBe(0));
+    await page.getByText('Add Cluster…').click();
+    await screen.answer('Next', { 'Cluster address': halden });
+    await screen.answer('Sign In', { Username: 'ines', Password: 'demo' });
+    await screen.tabs.getByText('halden').waitFor();
   });
 
   test('the daemon gets its answer, or withdraws its question', async () => {
-    const answered = application.zeq('demo', 'send', 'PromptMFA');
-    await screen.answer({ Code: '190276' });
+    const request = JSON.stringify({ clusterUri: `/clusters/${halden}`, totp: true });
+    const answered = application.zeq('demo', 'send', 'PromptMFA', request);
+    await screen.answer('Continue', { 'Authenticator Code': '190276' });
     expect((await answered).output).toContain('{"totpCode":"190276"}');
 
     const withdrawn = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
-    await screen.dialog.getByText('Touch your hardware key').waitFor();
+    await screen.dialog.getByText('Touch your').waitFor();
     await takePicture('question');
     await application.zeq('demo', 'cancel');
     await screen.dialog.waitFor({ state: 'detached' });
@@ -75,7 +81,7 @@ describe.each([
   });
 
   test('a reload ends terminals and questions, and keeps the daemon in touch', async () => {
-    await screen.press('Terminal', halden);
+    await screen.openTerminal();
     await screen.runInTerminal('sleep 4711');
     const findSleeper = () => application.getProcesses().find(({ command }) => command === 'sleep 4711');
     await vi.waitFor(() => expect(findSleeper()).toBeDefined());
@@ -84,21 +90,24 @@ describe.each([
     await page.reload();
     await vi.waitFor(() => expect(findSleeper()).toBeUndefined());
     expect((await unanswered).output).toMatch(/CANCELLED|UNAVAILABLE/);
+    await screen.answer('Start New Session');
 
     const answered = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
-    await screen.answer({ PIN: '40961' });
+    await screen.answer('Continue', { 'PIV PIN': '40961' });
     expect((await answered).output).toContain('{"pin":"40961"}');
   });
 
   test('menus cut text and paste it into a terminal', async () => {
-    const address = page.getByLabel('Address of a cluster');
-    await address.fill('echo from the $0 menu');
-    await address.selectText();
-    await address.click({ button: 'right', position: { x: 20, y: 10 } });
+    await page.keyboard.press('Control+Shift+K');
+    await page.keyboard.type('echo from the $0 menu');
+    const search = page.getByPlaceholder('Search or jump to…');
+    await search.selectText();
+    await search.click({ button: 'right', position: { x: 20, y: 10 } });
     await screen.chooseInMenu('Cut');
-    await vi.waitFor(async () => expect(await address.inputValue()).toBe(''));
+    await vi.waitFor(async () => expect(await search.inputValue()).toBe(''));
+    await page.keyboard.press('Escape');
 
-    await screen.press('Terminal', halden);
+    await screen.openTerminal();
     await screen.runInTerminal('');
     await screen.terminal.click({ button: 'right', force: true });
     await whenLayerIsOpen(page);
@@ -124,7 +133,7 @@ describe.each([
     const { code, output } = await application.startAgain(link);
     expect(code).toBe(1);
     expect(output).toBe('Attempted to open a second instance of the app, exiting.\n');
-    await screen.status.getByText(`/authenticate_web_device of ${halden}`).waitFor();
+    await screen.tabs.getByText('Authorize Web Session').waitFor();
   });
 
   test('quitting leaves nothing behind, and no secret in the logs', async () => {
@@ -143,14 +152,14 @@ test('in the background the application waits without a window, which opens for 
   const link = application.startAgain(`varnek://${halden}/dore`);
 
   const page = await application.getNextPage();
-  await new Screen(page).status.getByText('/dore').waitFor();
+  await page.getByText('DOre is not supported').waitFor();
   expect((await link).code).toBe(1);
 
   await page.close();
   await application.whenWindowIsClosed();
   expect((await application.zeq('demo', 'send', 'SendNotification')).output).toContain('UNAVAILABLE');
   const answered = application.zeq('demo', 'send', 'ConfirmHardwareKeySlotOverwrite');
-  await new Screen(await application.getNextPage()).answer({});
+  await new Screen(await application.getNextPage()).answer('Yes');
   expect((await answered).output).toContain('{"confirmed":true}');
 });
 
@@ -167,8 +176,8 @@ test('a window that cannot open any more opens on the display of the next start'
   await application.startAgainOn(firstDisplay.name);
   await application.startAgainOn(process.env.DISPLAY, `varnek://${halden}/dore`);
 
-  const screen = new Screen(await application.getNextPage());
-  await screen.status.getByText('/dore').waitFor();
+  const page = await application.getNextPage();
+  await page.getByText('DOre is not supported').waitFor();
   expect((await application.quit()).output).toContain('Could not open the window');
 });
 
@@ -189,15 +198,16 @@ test('a start while the application still ends opens its window again', async ()
 test('with a damaged settings file the application starts and says so', async () => {
   const application = startApplication({ config: '{ "theme": "dark", }' });
   onTestFinished(() => application.remove());
-  const screen = new Screen(await application.getNextPage());
-  await screen.status.getByText('Some settings are not in effect').waitFor();
+  const page = await application.getNextPage();
+  await page.getByText('Failed to load config file').waitFor();
 });
 
 test('the end of the window ends everything, also a daemon that hangs', async () => {
   const application = startApplication();
   onTestFinished(() => application.remove());
   const screen = new Screen(await application.getNextPage());
-  await screen.press('Terminal', halden);
+  await screen.getProfile(halden).click();
+  await screen.openTerminal();
   await screen.runInTerminal('sleep 4711');
   await expectCleanEnd(application, () => {
     application.kill('daemon start', 'SIGSTOP');
@@ -224,52 +234,4 @@ async function expectCleanEnd(application: Application, end: () => unknown): Pro
     'logs',
     'schema_app_config.json',
   ]);
-}
-
-/** What a person sees and does in the window. */
-class Screen {
-  constructor(private readonly page: Page) {}
-
-  get dialog() {
-    return this.page.getByRole('dialog');
-  }
-
-  get terminal() {
-    return this.page.locator('.terminal-view:not([hidden]) .xterm-rows');
-  }
-
-  get status() {
-    return this.page.getByRole('status');
-  }
-
-  getCluster(host: string) {
-    return this.page.getByRole('region', { name: host });
-  }
-
-  press(button: string, host: string): Promise<void> {
-    return this.getCluster(host).getByRole('button', { name: button }).click();
-  }
-
-  async logIn(host: string, account: { User: string; Password: string }): Promise<void> {
-    await this.press('Log in', host);
-    await this.answer(account);
-  }
-
-  /** Types a command into the terminal that is open, once its shell waits for one. */
-  async runInTerminal(command: string): Promise<void> {
-    await this.terminal.getByText(/[#$]/).first().waitFor();
-    await this.page.keyboard.type(`${command}\n`);
-  }
-
-  /** Chooses an item of the menu that the shell shows above the page. */
-  async chooseInMenu(label: string): Promise<void> {
-    await whenLayerIsOpen(this.page);
-    await this.page.keyboard.type(label);
-    await this.page.keyboard.press('Enter');
-  }
-
-  async answer(fields: Record<string, string>): Promise<void> {
-    for (const [label, value] of Object.entries(fields)) await this.dialog.getByLabel(label).fill(value);
-    await this.dialog.getByRole('button', { name: 'OK' }).click();
-  }
 }

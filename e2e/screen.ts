@@ -1,0 +1,61 @@
+import type { Locator, Page } from 'playwright-core';
+import { whenLayerIsOpen } from './whenLayerIsOpen';
+
+/** What a person sees and does in the window. */
+export class Screen {
+  constructor(readonly page: Page) {}
+
+  get dialog(): Locator {
+    return this.page.getByRole('dialog').filter({ visible: true });
+  }
+
+  /** The text of the terminal that is shown. */
+  get terminal(): Locator {
+    return this.page.locator('.xterm-rows').filter({ visible: true });
+  }
+
+  /** The tabs of the workspace; documents can have lists of tabs of their own. */
+  get tabs(): Locator {
+    return this.page.getByRole('tablist').first().getByRole('tab');
+  }
+
+  /** A cluster in the list that the window shows while none is active, or in the menu of profiles. */
+  getProfile(host: string): Locator {
+    return this.page.getByTitle(`Switch to ${host}`, { exact: true });
+  }
+
+  async openProfiles(): Promise<void> {
+    await this.page.getByRole('button', { name: 'Open Profiles' }).click();
+  }
+
+  async openTerminal(): Promise<void> {
+    await this.page.keyboard.press('Control+Shift+Backquote');
+  }
+
+  /** Types a command into the terminal that is open, once its shell waits for one. */
+  async runInTerminal(command: string): Promise<void> {
+    await this.terminal.getByText(/[#$]/).first().waitFor();
+    await this.page.keyboard.type(`${command}\n`);
+  }
+
+  /** Finds a resource from the keyboard and connects to it. */
+  async connectTo(resource: string): Promise<void> {
+    await this.page.keyboard.press('Control+Shift+K');
+    await this.page.keyboard.type(resource);
+    await this.page.getByRole('menuitem', { name: `${resource} Connect over SSH` }).click();
+    await this.page.getByRole('menuitem').first().click();
+  }
+
+  /** Fills the open dialog and presses its button. */
+  async answer(button: string, fields: Record<string, string> = {}): Promise<void> {
+    for (const [label, value] of Object.entries(fields)) await this.dialog.getByLabel(label).fill(value);
+    await this.dialog.getByRole('button', { name: button, exact: true }).click();
+  }
+
+  /** Chooses an item of the menu that the shell shows above the page. */
+  async chooseInMenu(label: string): Promise<void> {
+    await whenLayerIsOpen(this.page);
+    await this.page.keyboard.type(label);
+    await this.page.keyboard.press('Enter');
+  }
+}
