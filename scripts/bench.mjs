@@ -8,13 +8,13 @@ import { main, projectDir, StepFailure, say } from './steps.mjs';
 
 await main(async () => {
   install();
+  const measurements = await findMeasurements(process.argv.slice(2).join(' '));
   const { buildApplication } = await import('./bundles.mjs');
   await buildApplication();
   await openDisplay();
 
-  const words = process.argv.slice(2).join(' ').toLowerCase();
   const lines = [['', 'measured', 'aim', '']];
-  for (const { name, measure } of await findMeasurements(words)) {
+  for (const { name, measure } of measurements) {
     say(`Measuring: ${name}`);
     lines.push([name, '', '', ''], ...(await measure()).map(describe));
   }
@@ -24,7 +24,7 @@ await main(async () => {
 async function findMeasurements(words) {
   const files = readdirSync(path.join(projectDir, 'scripts/bench')).sort();
   const all = await Promise.all(files.map((file) => import(`./bench/${file}`)));
-  const found = all.filter(({ name }) => name.toLowerCase().includes(words));
+  const found = all.filter(({ name }) => name.toLowerCase().includes(words.toLowerCase()));
   if (found.length > 0) return found;
   const names = all.map(({ name }) => `  ${name}`);
   throw new StepFailure(`No measurement has "${words}" in its title. There are:\n${names.join('\n')}`);

@@ -69,9 +69,9 @@ test('Stacked dialogs hold the focus, the uppermost first, and give it back one 
   expect(await focusAfter(['Tab', 'Shift+Tab'])).toEqual(['Forget', 'Cancel']);
   await page.getByTitle('Open menu').press('Enter');
   expect(await focusAfter(['ArrowDown'])).toEqual(['Forget, but keep its tabs']);
-  // One press closes every layer that the key may close.
-  expect(await focusAfter(['Escape'])).toEqual(['Forget this cluster']);
+  expect(await focusAfter(['Escape'])).toEqual(['Open menu']);
   expect(await page.getByRole('menu').count()).toBe(0);
+  expect(await focusAfter(['Escape'])).toEqual(['Forget this cluster']);
   expect(await page.getByRole('dialog').count()).toBe(1);
 
   await page.getByRole('button', { name: 'Continue' }).press('Enter');

@@ -135,7 +135,7 @@ function hasLastLines(count) {
 async function timeEchoes(page) {
   const times = [];
   for (let i = 0; i < keyCount; i++) {
-    const shown = page.evaluate(() => {
+    await page.evaluate(() => {
       const terminal = globalThis.terminals.find(({ element }) =>
         element.checkVisibility({ visibilityProperty: true }),
       );
@@ -148,7 +148,7 @@ async function timeEchoes(page) {
         },
         { capture: true, once: true },
       );
-      return new Promise((resolve) => {
+      globalThis.shown = new Promise((resolve) => {
         const listener = terminal.onRender(() => {
           if (!pressedAt || terminal.buffer.active.cursorX === column) return;
           listener.dispose();
@@ -156,15 +156,14 @@ async function timeEchoes(page) {
         });
       });
     });
-    await delay(30);
     await page.keyboard.type('x');
-    times.push(await shown);
+    times.push(await page.evaluate(() => globalThis.shown));
   }
   return times;
 }
 
 async function timeStop(page) {
-  const stopped = page.evaluate(() => {
+  await page.evaluate(() => {
     const terminal = globalThis.terminals.find(({ element }) =>
       element.checkVisibility({ visibilityProperty: true }),
     );
@@ -176,7 +175,7 @@ async function timeStop(page) {
       },
       { capture: true },
     );
-    return new Promise((resolve) => {
+    globalThis.stopped = new Promise((resolve) => {
       const listener = terminal.onRender(() => {
         const { buffer } = terminal;
         const line = buffer.active
@@ -188,12 +187,11 @@ async function timeStop(page) {
       });
     });
   });
-  await delay(300);
   await page.focus('.terminal-view:not([hidden]) textarea');
   await page.keyboard.down('Control');
   await page.keyboard.press('c');
   await page.keyboard.up('Control');
-  return stopped;
+  return page.evaluate(() => globalThis.stopped);
 }
 
 async function timeRead(page) {

@@ -1,4 +1,5 @@
-import type { ComponentProps, KeyboardEvent } from 'react';
+import type { ComponentProps } from 'react';
+import { clickOnEnter } from '#design/clickOnEnter';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 
@@ -35,12 +36,5 @@ interface ListItemProps extends ComponentProps<typeof Row> {
 
 /** A row to click, or to reach with the Tab key and press. */
 export function ListItem(props: ListItemProps) {
-  return <Row tabIndex={0} onKeyDown={pressEnter} {...props} />;
-}
-
-function pressEnter(event: KeyboardEvent<HTMLElement>) {
-  if (event.key !== 'Enter' || event.target !== event.currentTarget) return;
-  // The click may close the list, and the key would then also press the button that gets the focus back.
-  event.preventDefault();
-  event.currentTarget.click();
+  return <Row tabIndex={0} onKeyDown={clickOnEnter} {...props} />;
 }

@@ -1,4 +1,4 @@
-import type { KeyboardEvent } from 'react';
+import { clickOnEnter } from '../clickOnEnter';
 import type { Glyph } from '../Icon';
 import { styledWith } from '../styleProps';
 import { theme } from '../theme';
@@ -34,8 +34,4 @@ export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: 
       )}
     </Label>
   );
-}
-
-function clickOnEnter(event: KeyboardEvent<HTMLElement>) {
-  if (event.key === 'Enter') event.currentTarget.click();
 }

@@ -32,15 +32,16 @@ export function addLayer(layer: Layer): () => void {
   };
 }
 
-/** Calls back for the Escape key as long as no dialog opens above. Returns a function that ends this. */
+/** Calls back for the Escape key as long as no layer opens above. Returns a function that ends this. */
 export function onEscapeKey(handleEscape: Layer['handleEscape']): () => void {
   return addLayer({ turn: takeTurn(), handleEscape });
 }
 
-/** The uppermost dialog hears of the key, and all that floats above it, from the bottom to the top. */
+/** One press is for the uppermost layer alone, and for the tooltips above it: they vanish by the way. */
 function handleKey(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.defaultPrevented) return;
-  for (const layer of openLayers.slice(Math.max(0, findDialog()))) layer.handleEscape(event);
+  const uppermost = openLayers.findLastIndex(({ element }) => element);
+  for (const layer of openLayers.slice(Math.max(0, uppermost))) layer.handleEscape(event);
 }
 
 /** The place of the uppermost dialog in the stack, or -1. */

@@ -1,4 +1,5 @@
-import { Fragment, type KeyboardEvent } from 'react';
+import { Fragment } from 'react';
+import { clickOnEnter } from '#design/clickOnEnter';
 import { Cell, TextCell } from './Cells';
 import { EmptyIndicator, LoadingIndicator } from './indicatorRows';
 import type { DataTableProps } from './tableInputs';
@@ -43,11 +44,7 @@ function TableRow<Row extends object>({
   table: DataTableProps<Row>;
 }) {
   const onClick = settings?.onClick;
-
-  function pressEnter(event: KeyboardEvent) {
-    if (event.key === 'Enter' && event.target === event.currentTarget) onClick?.(row);
-  }
-  const action = onClick && { onClick: () => onClick(row), onKeyDown: pressEnter, tabIndex: 0 };
+  const action = onClick && { onClick: () => onClick(row), onKeyDown: clickOnEnter, tabIndex: 0 };
 
   return (
     <tr {...action} style={{ cursor: onClick && 'pointer', ...settings?.getStyle?.(row) }}>

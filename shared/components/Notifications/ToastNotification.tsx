@@ -1,5 +1,6 @@
-import { type ComponentProps, type KeyboardEvent, useEffect, useEffectEvent, useState } from 'react';
+import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react';
 import { ButtonIcon } from '#design/Button';
+import { clickOnEnter } from '#design/clickOnEnter';
 import { Flex } from '#design/Flex';
 import { Cross } from '#design/Icon';
 import { StatusIcon } from '#design/Status';
@@ -82,10 +83,6 @@ export function ToastNotification({
     return () => clearTimeout(timer);
   }, [goesAway, isInUse]);
 
-  function toggleWithEnter({ key, target, currentTarget }: KeyboardEvent) {
-    if (key === 'Enter' && target === currentTarget) setIsExpanded(!isExpanded);
-  }
-
   return (
     <Toast
       role="group"
@@ -93,7 +90,7 @@ export function ToastNotification({
       tabIndex={0}
       borderColor={look.borderColor}
       onClick={() => setIsExpanded(!isExpanded)}
-      onKeyDown={toggleWithEnter}
+      onKeyDown={clickOnEnter}
       onMouseMove={() => setIsInUse(true)}
       onMouseLeave={() => setIsInUse(false)}
       onFocus={() => setIsInUse(true)}
