@@ -19,7 +19,7 @@ export const section: Section = {
   group: 'Tables and forms',
   Component: () => (
     <>
-      <ListExample title="5,000 resources as cards">
+      <ListExample id="cards" title="5,000 resources as cards">
         <SampleResourceList resources={resources} />
       </ListExample>
       <ListExample title="As rows, and what can fail">
@@ -52,10 +52,10 @@ export const section: Section = {
   ),
 };
 
-function ListExample({ title, children }: { title: string; children: ReactNode }) {
+function ListExample({ id, title, children }: { id?: string; title: string; children: ReactNode }) {
   return (
     <Example title={title} bg="levels.sunken">
-      <Box width="100%" maxHeight={600} overflow="auto">
+      <Box id={id} width="100%" maxHeight={600} overflow="auto">
         {children}
       </Box>
     </Example>

@@ -1,6 +1,6 @@
 import { getEventListeners } from 'node:events';
 import { expect, test } from 'vitest';
-import { wait } from './wait';
+import { wait, waitForever } from './wait';
 
 test('A wait ends early with its signal, and leaves nothing behind at its end', async () => {
   const controller = new AbortController();
@@ -8,8 +8,11 @@ test('A wait ends early with its signal, and leaves nothing behind at its end', 
   expect(getEventListeners(controller.signal, 'abort')).toEqual([]);
 
   const aborted = { name: 'AbortError', message: 'Wait was aborted.' };
-  const waiting = expect(wait(60_000, controller.signal)).rejects.toMatchObject(aborted);
+  const waiting = [wait(60_000, controller.signal), waitForever(controller.signal)].map((promise) =>
+    expect(promise).rejects.toMatchObject(aborted),
+  );
   controller.abort();
-  await waiting;
+  await Promise.all(waiting);
   await expect(wait(1, controller.signal)).rejects.toMatchObject(aborted);
+  await expect(waitForever(controller.signal)).rejects.toMatchObject(aborted);
 });

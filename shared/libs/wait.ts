@@ -16,3 +16,12 @@ export function wait(ms: number, abortSignal?: AbortSignal): Promise<void> {
     abortSignal?.addEventListener('abort', abort, { once: true });
   });
 }
+
+/** Ends only when the signal fires, with an `AbortError`: for a request that can't be made before more is known. */
+export function waitForever(abortSignal: AbortSignal): Promise<never> {
+  return new Promise((_, reject) => {
+    const abort = () => reject(new AbortError('Wait was aborted.'));
+    if (abortSignal.aborted) abort();
+    else abortSignal.addEventListener('abort', abort, { once: true });
+  });
+}

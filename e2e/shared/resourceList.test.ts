@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { openBuiltPage } from '../../scripts/builtPage.mjs';
+
+let page: Page;
+let address: string;
+
+beforeAll(async () => {
+  const gallery = await openBuiltPage('gallery/index.html');
+  ({ page, address } = gallery);
+  return gallery.close;
+});
+
+beforeEach(async () => {
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await page.goto(`${address}?only=resources`);
+});
+
+const card = (name: string) => page.getByRole('checkbox', { name, exact: true }).first();
+
+test('A long list draws what is in sight, and keeps it in sight when the window gets narrower', async () => {
+  await card('billing-0').evaluate((first) => {
+    const scroller = first.closest('#cards');
+    if (scroller) scroller.scrollTop = 100_000;
+  });
+  const top = page.locator('#cards [aria-label$="-1700"]');
+  await expect.poll(() => top.isVisible()).toBe(true);
+  expect(await page.locator('#cards input[type=checkbox]').count()).toBeLessThan(60);
+
+  await top.focus();
+  await page.setViewportSize({ width: 700, height: 900 });
+  const isInSight = (box: Element) => {
+    const { top, bottom } = box.getBoundingClientRect();
+    return top > 0 && bottom < window.innerHeight;
+  };
+  await expect.poll(() => top.evaluate(isInSight)).toBe(true);
+});
+
+test('Resources are selected, pinned together and given up with Escape', async () => {
+  await card('checkout-1').check();
+  expect(await page.getByRole('button', { name: 'Unpin Selected' }).isVisible()).toBe(true);
+  await card('grafana-2').check();
+  await page.getByRole('button', { name: 'Pin Selected', exact: true }).click();
+  await page.getByRole('button', { name: 'Unpin Selected' }).waitFor();
+  expect(await page.locator('#cards [aria-label=Pin][aria-pressed=true]').count()).toBe(2);
+
+  await page.keyboard.press('Escape');
+  expect(await card('grafana-2').isChecked()).toBe(false);
+  expect(await page.getByRole('button', { name: 'Unpin Selected' }).count()).toBe(0);
+});
+
+test('A filter counts once it is applied, and one that no longer fits goes', async () => {
+  const choose = async (filter: string, entry: string, end: string) => {
+    await page.getByRole('button', { name: filter }).first().click();
+    await page.getByRole('menuitemcheckbox', { name: entry, exact: true }).click();
+    await page.getByRole('button', { name: end }).click();
+  };
+  const captions = () =>
+    page
+      .locator('#cards [aria-haspopup=menu]')
+      .allTextContents()
+      .then((texts) => texts.filter((text) => /Types|Health/.test(text)));
+
+  await choose('Health Status', 'Unhealthy', 'Apply Filters');
+  await choose('Types', 'SSH Resources', 'Cancel');
+  expect(await captions()).toEqual(['Types', 'Health Status (1)']);
+  await choose('Types', 'SSH Resources', 'Apply Filters');
+  expect(await captions()).toEqual(['Types (1)', 'Health Status']);
+  expect(await page.getByRole('button', { name: 'Health Status' }).first().isDisabled()).toBe(true);
+});
