@@ -13,13 +13,15 @@ export const name = 'Terminals in the window';
 const lineCount = 3_000_000;
 const rounds = 5;
 const keyCount = 40;
+const openTerminals = 10;
 
 export async function measure() {
   const application = startApplication();
   try {
-    const page = await connectToPage(await getNextWindow(application.inDataDir()), 'Terminal');
-    await openTerminal(page);
-    await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
+    const page = await connectToPage(await getNextWindow(application.inDataDir()), 'access.halden.example');
+    await page.locator('::-p-text(access.halden.example)').click();
+    for (let count = 1; count <= openTerminals; count++) await openTerminal(page);
+    await exposeTerminal(page);
     await page.evaluate(countLines);
     // The first flood finds everything cold.
     await compareWithMemory(page);
@@ -30,9 +32,10 @@ export async function measure() {
 
     await page.keyboard.type('yes\n');
     await openTerminal(page);
-    await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
+    await exposeTerminal(page);
     const echoes = await timeEchoes(page);
-    await page.locator('[role=tab]').click();
+    await page.locator(`[role=tab]:nth-child(${openTerminals + 1})`).click();
+    await exposeTerminal(page);
     const stop = await timeStop(page);
     const read = await timeRead(page);
     return [
@@ -63,15 +66,28 @@ export async function measure() {
 }
 
 async function openTerminal(page) {
-  await page.locator('::-p-aria(Terminal)').click();
-  await page.waitForFunction(() =>
-    /[#$]/.test(document.querySelector('.terminal-view:not([hidden]) .xterm-rows')?.textContent),
-  );
+  await page.keyboard.down('Control');
+  await page.keyboard.down('Shift');
+  await page.keyboard.press('Backquote');
+  await page.keyboard.up('Shift');
+  await page.keyboard.up('Control');
+  await page.waitForFunction(() => {
+    const rows = [...document.querySelectorAll('.xterm-rows')].find((element) => element.checkVisibility());
+    return /[#$]/.test(rows?.textContent);
+  });
+}
+
+/** Gives the page's script the terminal that shows. */
+async function exposeTerminal(page) {
+  await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
+  await page.evaluate(() => {
+    globalThis.terminal = globalThis.terminals.find(({ element }) => element.checkVisibility());
+  });
 }
 
 /** Runs in the page: lets a measurement wait for a number of lines, and notes how the output comes in. */
 function countLines() {
-  const [terminal] = globalThis.terminals;
+  const { terminal } = globalThis;
   const write = terminal.write;
   globalThis.chunkSizes = [];
   terminal.write = function (data, callback) {
@@ -103,11 +119,13 @@ async function compareWithMemory(page) {
   }, lineCount);
   await page.keyboard.type(`seq 1 ${lineCount}\n`);
   const fromProcess = await page.evaluate(async () => (await globalThis.flooded) - globalThis.startedAt);
-  await delay(300);
+  // The terminal turns its screen reader on again soon after a flood.
+  await delay(1000);
   if (!(await page.evaluate(hasLastLines, lineCount))) throw new Error('Lines are missing in the terminal.');
 
   const fromMemory = await page.evaluate(async (count) => {
-    const [terminal] = globalThis.terminals;
+    const { terminal } = globalThis;
+    terminal.options.screenReaderMode = false;
     const text = Array.from({ length: count }, (_, index) => `${index + 1}\r\n`).join('');
     const chunks = [];
     let rest = text;
@@ -125,7 +143,7 @@ async function compareWithMemory(page) {
 
 /** Runs in the page: whether the terminal ends with the last thousand lines and the prompt. */
 function hasLastLines(count) {
-  const { active } = globalThis.terminals[0].buffer;
+  const { active } = globalThis.terminal.buffer;
   const promptRow = active.baseY + active.cursorY;
   return Array.from({ length: 1000 }, (_, index) => index).every(
     (index) => active.getLine(promptRow - 1 - index).translateToString(true) === `${count - index}`,
@@ -134,64 +152,45 @@ function hasLastLines(count) {
 
 async function timeEchoes(page) {
   const times = [];
-  for (let i = 0; i < keyCount; i++) {
-    await page.evaluate(() => {
-      const terminal = globalThis.terminals.find(({ element }) =>
-        element.checkVisibility({ visibilityProperty: true }),
-      );
-      const column = terminal.buffer.active.cursorX;
-      let pressedAt = 0;
-      addEventListener(
-        'keydown',
-        ({ timeStamp }) => {
-          pressedAt = timeStamp;
-        },
-        { capture: true, once: true },
-      );
-      globalThis.shown = new Promise((resolve) => {
-        const listener = terminal.onRender(() => {
-          if (!pressedAt || terminal.buffer.active.cursorX === column) return;
-          listener.dispose();
-          resolve(performance.now() - pressedAt);
-        });
-      });
-    });
-    await page.keyboard.type('x');
-    times.push(await page.evaluate(() => globalThis.shown));
+  for (let count = 1; count <= keyCount; count++) {
+    const isEchoed = `x{${count}}$`;
+    times.push(await timeUntilShown(page, isEchoed, () => page.keyboard.type('x')));
+    await delay(30);
   }
   return times;
 }
 
 async function timeStop(page) {
-  await page.evaluate(() => {
-    const terminal = globalThis.terminals.find(({ element }) =>
-      element.checkVisibility({ visibilityProperty: true }),
-    );
+  await delay(300);
+  return timeUntilShown(page, '[#$]\\s*$', async () => {
+    await page.keyboard.down('Control');
+    await page.keyboard.press('c');
+    await page.keyboard.up('Control');
+  });
+}
+
+/** Measures from the last key that is pressed until the line of the cursor looks as expected. */
+async function timeUntilShown(page, expected, pressKeys) {
+  await page.evaluate((pattern) => {
+    const { terminal } = globalThis;
     let pressedAt = 0;
-    addEventListener(
-      'keydown',
-      ({ key, timeStamp }) => {
-        if (key === 'c') pressedAt = timeStamp;
-      },
-      { capture: true },
-    );
-    globalThis.stopped = new Promise((resolve) => {
+    const noteKey = ({ timeStamp }) => {
+      pressedAt = timeStamp;
+    };
+    addEventListener('keydown', noteKey, { capture: true });
+    globalThis.shown = new Promise((resolve) => {
       const listener = terminal.onRender(() => {
-        const { buffer } = terminal;
-        const line = buffer.active
-          .getLine(buffer.active.baseY + buffer.active.cursorY)
-          ?.translateToString(true);
-        if (!pressedAt || !/[#$]\s*$/.test(line ?? '')) return;
+        const { active } = terminal.buffer;
+        const line = active.getLine(active.baseY + active.cursorY)?.translateToString(true);
+        if (!pressedAt || !new RegExp(pattern).test(line)) return;
         listener.dispose();
+        removeEventListener('keydown', noteKey, { capture: true });
         resolve(performance.now() - pressedAt);
       });
     });
-  });
-  await page.focus('.terminal-view:not([hidden]) textarea');
-  await page.keyboard.down('Control');
-  await page.keyboard.press('c');
-  await page.keyboard.up('Control');
-  return page.evaluate(() => globalThis.stopped);
+  }, expected);
+  await pressKeys();
+  return page.evaluate(() => globalThis.shown);
 }
 
 async function timeRead(page) {

@@ -9,6 +9,7 @@ import { debounce } from '#shared/libs/debounce';
 import type { WindowsPty } from '#src/bridge/link/ptyCommands';
 import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 import type { KeyboardShortcutsService } from '../services/keyboardShortcuts/keyboardShortcutsService';
+import { OutputWriter } from './outputWriter';
 import { getRequestedSize } from './resizeSequence';
 import { handleRightClicks } from './rightClick';
 import { getWordMotion } from './wordMotion';
@@ -36,6 +37,7 @@ export class TtyTerminal {
   private readonly customKeyEventHandlers = new Set<CustomKeyEventHandler>();
   private readonly debouncedResize = debounce(() => this.requestResize(), WINDOW_RESIZE_DEBOUNCE_DELAY);
   private readonly resizeObserver = new ResizeObserver(this.debouncedResize);
+  private readonly output: OutputWriter;
   private stopReceiving = () => {};
 
   constructor(
@@ -65,6 +67,7 @@ export class TtyTerminal {
       windowOptions: { setWinSizeChars: true },
       allowProposedApi: true,
     });
+    this.output = new OutputWriter(this.term, this.logger);
   }
 
   /** Shows the emulator and starts the process with its size. */
@@ -86,7 +89,7 @@ export class TtyTerminal {
     this.fitAddon.fit();
     term.onData((data) => ptyProcess.write(data));
     term.onResize(({ cols, rows }) => ptyProcess.resize(cols, rows));
-    this.stopReceiving = ptyProcess.onData((data) => this.handleData(data));
+    this.stopReceiving = ptyProcess.onData((data) => this.output.write(data));
     ptyProcess.start(term.cols, term.rows);
     this.resizeObserver.observe(options.el);
   }
@@ -95,6 +98,7 @@ export class TtyTerminal {
     this.stopReceiving();
     this.resizeObserver.disconnect();
     this.debouncedResize.cancel();
+    this.output.dispose();
     this.term.dispose();
   }
 
@@ -127,19 +131,6 @@ export class TtyTerminal {
   async paste(): Promise<void> {
     const text = await navigator.clipboard.readText().catch(() => '');
     this.term.paste(text);
-  }
-
-  /** The process is slowed down to what the emulator reads. */
-  private handleData(data: string): Promise<void> {
-    return new Promise((resolve) => {
-      try {
-        this.term.write(data, resolve);
-      } catch (error) {
-        this.logger.error(`Failed to write ${data.length} characters of output`, error);
-        this.term.reset();
-        resolve();
-      }
-    });
   }
 
   private registerResizeHandler(): void {

@@ -1,0 +1,49 @@
+import type { Terminal } from '@xterm/xterm';
+import type { Logger } from '#common/logger';
+import { debounce } from '#shared/libs/debounce';
+
+/** Characters that wait for the emulator. Output that people read or listen to never gets there. */
+const FLOOD = 50_000;
+const END_OF_FLOOD_DELAY = 500;
+
+/** Gives the output of a process to the emulator. */
+export class OutputWriter {
+  private waiting = 0;
+  private readonly endFlood = debounce(() => this.setScreenReaderMode(true), END_OF_FLOOD_DELAY);
+
+  constructor(
+    private readonly term: Terminal,
+    private readonly logger: Logger,
+  ) {}
+
+  /** Settles when the emulator has read the data: the process is slowed down to its speed. */
+  write(data: string): Promise<void> {
+    this.waiting += data.length;
+    if (this.waiting > FLOOD) {
+      // It takes the emulator as much time as everything else, and nobody can listen to a flood.
+      this.setScreenReaderMode(false);
+      this.endFlood();
+    }
+    return new Promise((resolve) => {
+      const finish = () => {
+        this.waiting -= data.length;
+        resolve();
+      };
+      try {
+        this.term.write(data, finish);
+      } catch (error) {
+        this.logger.error(`Failed to write ${data.length} characters of output`, error);
+        this.term.reset();
+        finish();
+      }
+    });
+  }
+
+  dispose(): void {
+    this.endFlood.cancel();
+  }
+
+  private setScreenReaderMode(isOn: boolean): void {
+    if (this.term.options.screenReaderMode !== isOn) this.term.options.screenReaderMode = isOn;
+  }
+}
