@@ -21,7 +21,13 @@ const Column = styledWith('div')({
   overflow: 'hidden',
 });
 
-const Emulator = styledWith('div')({ width: '100%', height: '100%', background: theme.colors.levels.sunken });
+const Emulator = styledWith('div')({
+  width: '100%',
+  height: '100%',
+  background: theme.colors.levels.sunken,
+  // Text in reverse video: the emulator compares the wrong colours for it, and would write grey on white.
+  '& .xterm-bg-257:not([class*="xterm-fg-"])': { color: `${theme.colors.terminal.background} !important` },
+});
 
 const Addons = styledWith('div')({
   position: 'absolute',
