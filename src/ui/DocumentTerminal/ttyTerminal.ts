@@ -9,6 +9,7 @@ import { debounce } from '#shared/libs/debounce';
 import type { WindowsPty } from '#src/bridge/link/ptyCommands';
 import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 import type { KeyboardShortcutsService } from '../services/keyboardShortcuts/keyboardShortcutsService';
+import { openLinksOnClick } from './links';
 import { OutputWriter } from './outputWriter';
 import { getRequestedSize } from './resizeSequence';
 import { handleRightClicks } from './rightClick';
@@ -83,6 +84,7 @@ export class TtyTerminal {
     if (configService.get('terminal.copyOnSelect').value) {
       term.onSelectionChange(() => this.copySelection());
     }
+    openLinksOnClick(term, options.el);
     term.open(options.el);
     handleRightClicks(this, configService.get('terminal.rightClick').value, options);
 
