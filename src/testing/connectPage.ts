@@ -7,12 +7,12 @@ import type { MainProcessHandlers } from '#src/bridge/node/mainProcessHandlers';
 export function connectPage(streams: Partial<MainProcessHandlers['streams']>) {
   const page: Link<FromPage> = new Link(
     'page',
-    { send: (frame) => queueMicrotask(() => node.receive(frame)) },
+    { send: (frame) => deliverLater(frame, node) },
     { message() {}, channel() {} },
   );
   const node: Link<FromMainProcess> = new Link(
     'node',
-    { send: (frame) => queueMicrotask(() => page.receive(frame)) },
+    { send: (frame) => deliverLater(frame, page) },
     {
       message() {},
       channel: (name, _args, channel) =>
@@ -20,4 +20,10 @@ export function connectPage(streams: Partial<MainProcessHandlers['streams']>) {
     },
   );
   return { page, close: () => node.close(new Error('The page was closed.')) };
+}
+
+/** As over a socket. */
+export function deliverLater(frame: Uint8Array, receiver: { receive(frame: Uint8Array): void }): void {
+  const copy = frame.slice();
+  queueMicrotask(() => receiver.receive(copy));
 }

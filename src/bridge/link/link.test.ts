@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { deliverLater } from '#src/testing/connectPage';
 import type { Channel } from './channel';
 import { Link, type LinkHandler } from './link';
 import { FrameReader, FrameWriter } from './valueCodec';
@@ -14,12 +15,12 @@ function connect(node: Partial<LinkHandler>, page: Partial<LinkHandler> = {}) {
   const ignore: LinkHandler = { message() {}, channel() {} };
   const pageLink: Link<AnyMessages> = new Link(
     'page',
-    { send: (frame) => queueMicrotask(() => nodeLink.receive(frame)) },
+    { send: (frame) => deliverLater(frame, nodeLink) },
     { ...ignore, ...page },
   );
   const nodeLink: Link<AnyMessages> = new Link(
     'node',
-    { send: (frame) => queueMicrotask(() => pageLink.receive(frame)) },
+    { send: (frame) => deliverLater(frame, pageLink) },
     { ...ignore, ...node },
   );
   return { pageLink, nodeLink };

@@ -5,6 +5,7 @@ import { FrameReader, FrameWriter } from './valueCodec';
 
 /** What carries the frames: a WebSocket in the application, a pair of functions in tests. */
 export type LinkSocket = {
+  /** The frame is lent: whoever needs it after the call takes a copy. */
   send(frame: Uint8Array<ArrayBuffer>): void;
 };
 

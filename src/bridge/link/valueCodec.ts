@@ -38,9 +38,9 @@ export class FrameWriter {
   /** From the outermost to the one that is being written. */
   private readonly containers: object[] = [];
 
-  /** The frame written so far. The writer starts the next one. */
+  /** The frame written so far, which holds until the writer starts the next one. */
   finish(): Uint8Array<ArrayBuffer> {
-    const frame = this.bytes.slice(0, this.position);
+    const frame = this.bytes.subarray(0, this.position);
     this.reset();
     return frame;
   }

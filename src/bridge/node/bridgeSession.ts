@@ -81,7 +81,7 @@ export class BridgeSession {
     };
     this.link = new Link(
       'node',
-      { send: (frame) => socket.send(frame) },
+      { send: (frame) => socket.send(frame.slice()) },
       {
         message: (name, args) => this.receiveNotice(name, args),
         channel: (name, args, channel) => void this.answer(name, args, channel),

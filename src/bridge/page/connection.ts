@@ -20,7 +20,7 @@ export function connect(socket: PageSocket, handler: LinkHandler): Link<FromPage
     'page',
     {
       send(frame) {
-        if (socket.readyState === socket.CONNECTING) waiting.push(frame);
+        if (socket.readyState === socket.CONNECTING) waiting.push(frame.slice());
         else socket.send(frame);
       },
     },
