@@ -39,7 +39,7 @@ export class TtyTerminal {
   private readonly debouncedResize = debounce(() => this.requestResize(), WINDOW_RESIZE_DEBOUNCE_DELAY);
   private readonly resizeObserver = new ResizeObserver(this.debouncedResize);
   private readonly output: OutputWriter;
-  private stopReceiving = () => {};
+  private stopListening: (() => void)[] = [];
 
   constructor(
     private readonly ptyProcess: PtyProcessHandle,
@@ -91,13 +91,18 @@ export class TtyTerminal {
     this.fitAddon.fit();
     term.onData((data) => ptyProcess.write(data));
     term.onResize(({ cols, rows }) => ptyProcess.resize(cols, rows));
-    this.stopReceiving = ptyProcess.onData((data) => this.output.write(data));
+    this.stopListening = [
+      ptyProcess.onData((data) => this.output.write(data)),
+      ptyProcess.onExit(({ exitCode, signal }) =>
+        term.write(`\r\n[exited with ${signal ? `signal ${signal}` : `code ${exitCode}`}]\r\n`),
+      ),
+    ];
     ptyProcess.start(term.cols, term.rows);
     this.resizeObserver.observe(options.el);
   }
 
   destroy(): void {
-    this.stopReceiving();
+    for (const stop of this.stopListening) stop();
     this.resizeObserver.disconnect();
     this.debouncedResize.cancel();
     this.output.dispose();

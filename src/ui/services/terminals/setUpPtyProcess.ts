@@ -5,6 +5,7 @@ import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 import type { AppContext } from '../appContext';
 import type { ConnectionStatus } from '../documents/document';
 import type { DocumentsService } from '../documents/documentsService';
+import { getClusterName, whenClusterHasName } from './clusterName';
 import { createCmd } from './createCmd';
 import { createPtyProcess } from './createPtyProcess';
 import { isIntendedExit } from './isIntendedExit';
@@ -33,8 +34,9 @@ export async function setUpPtyProcess(
   const rootCluster = clustersService.findRootClusterByResource(clusterUri);
   if (!rootCluster) throw new Error(`The cluster ${doc.rootClusterId} is not known any more. Add it again.`);
 
-  const getClusterName = () => findClusterName(context, clusterUri);
-  const cmd = createCmd(clustersService, doc, rootCluster.proxyHost, getClusterName());
+  await whenClusterHasName(clustersService, clusterUri);
+  const findClusterName = () => getClusterName(clustersService, clusterUri);
+  const cmd = createCmd(clustersService, doc, rootCluster.proxyHost, findClusterName());
   const { process: ptyProcess, windowsPty, shell } = await createPtyProcess(context, cmd);
 
   // The tab can be closed at any time.
@@ -47,7 +49,7 @@ export async function setUpPtyProcess(
       const cwd = await ptyProcess.getCwd();
       if (!isOpen()) return;
       const runtimeSettings = mainProcessClient.getRuntimeSettings();
-      documentsService.refreshPtyTitle(uri, { shell, cwd, clusterName: getClusterName(), runtimeSettings });
+      documentsService.refreshPtyTitle(uri, { shell, cwd, clusterName: findClusterName(), runtimeSettings });
     } catch (error) {
       // The process has ended, for example.
       logger.info('Could not refresh the title', error);
@@ -62,6 +64,7 @@ export async function setUpPtyProcess(
   ptyProcess.onStartError(() => setConnectionStatus(documentsService, uri, 'error'));
   ptyProcess.onExit((event) => {
     if (isIntendedExit(event)) documentsService.close(uri);
+    else setConnectionStatus(documentsService, uri, 'error');
   });
   return { ptyProcess, windowsPty, refreshTitle, openContextMenu: mainProcessClient.openTerminalContextMenu };
 }
@@ -74,17 +77,6 @@ export function setConnectionStatus(
 ): void {
   const doc = documentsService.getDocument(uri);
   if (doc && 'status' in doc) documentsService.update(uri, { status });
-}
-
-/** A leaf may not be known yet; its URI holds its name. */
-function findClusterName({ clustersService }: AppContext, clusterUri: ClusterUri): string {
-  const name =
-    clustersService.findCluster(clusterUri)?.name ||
-    routing.parseClusterUri(clusterUri)?.params.leafClusterId;
-  if (!name) {
-    throw new Error('The leaf cluster URI was expected, but the URI does not contain the leaf cluster ID');
-  }
-  return name;
 }
 
 function captureProtocolUse({ usageService }: AppContext, uri: ClusterUri, doc: TerminalDocument): void {

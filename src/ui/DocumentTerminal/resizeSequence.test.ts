@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { getRequestedSize } from './resizeSequence';
+
+test.each([
+  [[8, 30, 100], { rows: 30, cols: 100 }],
+  [[8, 4294967295, 2147483647], { rows: 500, cols: 1000 }],
+  [[8], undefined],
+  [[8, 30], undefined],
+  [[8, 0, 100], undefined],
+  [[8, -1, 100], undefined],
+  [[8, [30], 100], undefined],
+])('the sequence %j asks for %j', (params, size) => {
+  expect(getRequestedSize(params)).toEqual(size);
+});
