@@ -42,7 +42,7 @@ test('a database answers queries while somebody is connected, as the user that w
     gateway,
     'SELECT count(*), current_user FROM orders;\nDELETE FROM orders;\n',
   );
-  expect(output).toMatch(/500 \| reader[\s\S]*permission denied for table orders/);
+  expect(output).toMatch(/500 +\| reader[\s\S]*permission denied for table orders/);
 }, 60_000);
 
 test('a gateway keeps its address when its port changes, and takes no port that is in use', async () => {

@@ -54,15 +54,15 @@ export class GatewayTab {
   /** Changes the name of the database or the target port of the application. */
   readonly changeTargetSubresourceName = async (name: string): Promise<void> => {
     const { clustersService } = this.context;
-    const gateway = await retryWithRelogin(this.context, this.getDocument().targetUri, () =>
+    await retryWithRelogin(this.context, this.getDocument().targetUri, () =>
       clustersService.setGatewayTargetSubresourceName(this.getGatewayUri(), name),
     );
-    this.update((doc) => follow(doc, gateway));
+    this.followGateway();
   };
 
   readonly changePort = async (port: string): Promise<void> => {
-    const gateway = await this.context.clustersService.setGatewayLocalPort(this.getGatewayUri(), port);
-    this.update((doc) => follow(doc, gateway));
+    await this.context.clustersService.setGatewayLocalPort(this.getGatewayUri(), port);
+    this.followGateway();
   };
 
   private async createGateway({
@@ -89,6 +89,12 @@ export class GatewayTab {
       await clustersService.removeGateway(gateway.uri).catch(() => {});
       throw error;
     }
+  }
+
+  /** Takes the newest state of the proxy: another change may have been carried out meanwhile. */
+  private followGateway(): void {
+    const gateway = this.context.clustersService.findGateway(this.getGatewayUri());
+    if (gateway) this.update((doc) => follow(doc, gateway));
   }
 
   private getDocument(): DocumentGateway {

@@ -1,0 +1,95 @@
+import { once } from 'node:events';
+import { readFileSync } from 'node:fs';
+import net from 'node:net';
+import path from 'node:path';
+import pg from 'pg';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { DatabaseUri, RootClusterUri } from '#common/uri/routing';
+import { createGatewayCliDocument, createGatewayDocument } from '#src/ui/services/documents/createDocument';
+import type { PersistedWorkspace } from '#src/ui/services/workspaces/workspace';
+import { type Application, startApplication } from './startApplication';
+
+const halden: RootClusterUri = '/clusters/access.halden.example';
+const targetUri: DatabaseUri = `${halden}/dbs/billing-dev`;
+const target = { targetUri, targetName: 'billing-dev', targetUser: 'app' };
+
+/** Another program has taken the port that the user's tab had in the last run. */
+const otherProgram = net.createServer();
+
+let application: Application;
+let page: Page;
+beforeAll(async () => {
+  await once(otherProgram.listen(0, '127.0.0.1'), 'listening');
+  const port = String((otherProgram.address() as net.AddressInfo).port);
+  const database = createGatewayDocument({ ...target, port, origin: 'resource_table' });
+  const client = createGatewayCliDocument({ ...target, title: 'client', targetProtocol: 'postgres' });
+  const workspace: PersistedWorkspace = {
+    proxyHost: 'access.halden.example:443',
+    localClusterUri: halden,
+    location: database.uri,
+    color: 'purple',
+    documents: [database, client],
+  };
+  const workspacesState = { rootClusterUri: halden, workspaces: { [halden]: workspace } };
+  application = startApplication({ state: { workspacesState } });
+  page = await application.getNextPage();
+});
+afterAll(async () => {
+  otherProgram.close();
+  await application.remove();
+});
+
+const press = (name: string) => page.getByRole('button', { name }).click();
+
+const takePicture = (name: string) =>
+  page.screenshot({ path: path.resolve('build/pictures/gateways', `${name}.png`) });
+
+async function typeInTerminal(line: string) {
+  await page.locator('.xterm-helper-textarea:focus').waitFor();
+  await page.keyboard.type(`${line}\n`);
+}
+
+test('the tabs of a database and its client come back, find another port, and work', async () => {
+  await press('Reopen');
+  await page.getByText('Another program uses port').waitFor();
+  await takePicture('port taken');
+  await page.getByLabel('Port (optional)').fill('');
+  await press('Reconnect');
+
+  await page.getByLabel('Database Name').pressSequentially('shop');
+  const command = await page.getByText(/postgres:.*\/shop$/).innerText();
+  await takePicture('database');
+
+  await page.getByRole('tab', { name: 'client' }).click();
+  await typeInTerminal('CREATE TABLE ideas AS SELECT 1 AS id;');
+  const program = new pg.Client({ connectionString: command.split(' ').at(-1) });
+  await program.connect();
+  await vi.waitFor(() => program.query('SELECT * FROM ideas'), 30_000);
+  await takePicture('client');
+  await program.end();
+}, 60_000);
+
+test('an application tells how to reach it, and its other ports', async () => {
+  await page.keyboard.press('Control+Shift+K');
+  await page.keyboard.type('message-broker');
+  await page.getByText('Set up an app connection').click();
+  await press('Open New Connection');
+  await page.getByText('15672-15680').click();
+  await page.getByRole('tab', { name: 'message-broker:15672' }).waitFor();
+  await takePicture('application');
+
+  await press('Close Connection');
+  await page.getByRole('tab', { name: 'message-broker:15672' }).waitFor({ state: 'detached' });
+});
+
+test('a Kubernetes cluster opens a shell in which its client works', async () => {
+  await page.keyboard.press('Control+Shift+K');
+  await page.keyboard.type('halden-dev-eu-north-1');
+  await page.getByText('Log in to Kubernetes cluster').click();
+  await page.getByRole('tab', { name: 'halden-dev-eu-north-1' }).waitFor();
+  const kubeconfig = application.inDataDir('kubeconfig');
+  await typeInTerminal(`kubectl get pods | head; cp "$KUBECONFIG" ${kubeconfig}`);
+  await vi.waitFor(() => expect(readFileSync(kubeconfig, 'utf8')).toContain('http://127.0.0.1'), 15_000);
+  await takePicture('kubernetes');
+}, 30_000);

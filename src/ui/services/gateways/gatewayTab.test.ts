@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { DatabaseUri, RootClusterUri } from '#common/uri/routing';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import { createGatewayDocument } from '../documents/createDocument';
+import type { DocumentsService } from '../documents/documentsService';
+import { findDatabase } from './findDatabase';
+import { GatewayTab } from './gatewayTab';
+
+const halden: RootClusterUri = '/clusters/access.halden.example';
+const targetUri: DatabaseUri = `${halden}/dbs/identity-dev`;
+const doc = createGatewayDocument({
+  targetUri,
+  targetUser: 'reader',
+  targetName: 'identity-dev',
+  origin: 'search_bar',
+});
+
+let clients: PageClients;
+let context: AppContext;
+let documentsService: DocumentsService;
+let tab: GatewayTab;
+beforeEach(async () => {
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  await context.workspacesService.setActiveWorkspace(halden);
+  documentsService = context.workspacesService.getWorkspaceDocumentService(halden);
+  documentsService.add(doc);
+  tab = new GatewayTab(context, documentsService, doc.uri);
+});
+afterEach(() => clients.stop());
+
+const listGateways = async () => (await context.zeqd.listGateways({ clusterUri: halden })).response.gateways;
+
+test('a tab follows its proxy, and closes with it', async () => {
+  await tab.connect({ targetSubresourceName: 'shop' });
+  const [gateway] = await listGateways();
+  expect(documentsService.getDocument(doc.uri)).toEqual({
+    ...doc,
+    title: 'identity-dev (reader)',
+    status: 'connected',
+    gatewayUri: gateway?.uri,
+    port: gateway?.localPort,
+    targetSubresourceName: 'shop',
+  });
+
+  await Promise.all([tab.changeTargetSubresourceName(''), tab.changePort('')]);
+  const [changed] = await listGateways();
+  expect(changed).toMatchObject({ uri: gateway?.uri, targetSubresourceName: '' });
+  expect(documentsService.getDocument(doc.uri)).toMatchObject({ port: changed?.localPort });
+  expect(documentsService.getDocument(doc.uri)).not.toHaveProperty('targetSubresourceName');
+
+  await tab.disconnect();
+  expect(await listGateways()).toEqual([]);
+  expect(documentsService.getDocument(doc.uri)).toBeUndefined();
+});
+
+test('no proxy stays behind when its tab fails or closes meanwhile', async () => {
+  await clients.zeq.failNextCall('ListUnifiedResources', { message: 'The list is on holiday' });
+  await expect(tab.connect({})).rejects.toThrow('The list is on holiday');
+  expect(documentsService.getDocument(doc.uri)).toMatchObject({ status: 'error' });
+  expect(await listGateways()).toEqual([]);
+
+  const connecting = tab.connect({});
+  documentsService.close(doc.uri);
+  await expect(connecting).rejects.toThrow('The tab was closed');
+  expect(await listGateways()).toEqual([]);
+});
+
+test('a database is found by its whole name alone', async () => {
+  const find = async (name: string) =>
+    (await findDatabase(context.resourcesService, `${halden}/dbs/${name}`))?.name;
+  expect([await find('billing'), await find('billing-dev')]).toEqual([undefined, 'billing-dev']);
+});
