@@ -2,6 +2,7 @@ import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { TrackedConnection } from '#src/ui/services/connections/trackedConnection';
+import { resizeWindow } from './resizeWindow';
 import { type Application, startApplication } from './startApplication';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
@@ -88,9 +89,3 @@ describe.each([
     await findTabs('ines@web-prod-01').waitFor();
   });
 });
-
-async function resizeWindow(page: Page, bounds: { width: number; height: number }): Promise<void> {
-  const devTools = await page.context().newCDPSession(page);
-  const { windowId } = await devTools.send('Browser.getWindowForTarget');
-  await devTools.send('Browser.setWindowBounds', { windowId, bounds });
-}

@@ -1,0 +1,83 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { resizeWindow } from './resizeWindow';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+import { whenLayerIsOpen } from './whenLayerIsOpen';
+
+let application: Application;
+let page: Page;
+let screen: Screen;
+beforeAll(async () => {
+  application = startApplication({ config: { 'terminal.copyOnSelect': true } });
+  page = await application.getNextPage();
+  screen = new Screen(page);
+  await screen.getProfile('access.halden.example').click();
+  await page.getByText('airflow').first().waitFor();
+  await screen.connectTo('billing-dev-01');
+});
+afterAll(() => application.remove());
+
+const takePicture = (name: string) =>
+  page.screenshot({ path: path.resolve('build/pictures/terminals', `${name}.png`) });
+
+test('a search counts its matches, walks through them, and gives the focus back', async () => {
+  await screen.runInTerminal('clear; for n in 1 2 3 4; do echo "Error $n"; done');
+  await screen.terminal.getByText('Error 4').waitFor();
+  await page.keyboard.press('Control+Shift+F');
+  await page.keyboard.type('^error [2-4');
+  const search = page.getByRole('search');
+  await search.getByText('0/0').waitFor();
+  await page.keyboard.type(']');
+  await search.getByText('1/3').waitFor();
+  await page.keyboard.press('Enter');
+  await search.getByText('2/3').waitFor();
+  await takePicture('search');
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+Shift+V');
+  await screen.terminal.getByText('$ Error 3').waitFor();
+  await page.keyboard.press('Control+C');
+});
+
+test('files go to the server and back', async () => {
+  const source = application.inDataDir('notes.txt');
+  const copy = application.inDataDir('copy.txt');
+  writeFileSync(source, 'from this computer');
+  await page.getByTitle('Upload files').click();
+  await page.getByLabel('Upload Destination').fill('/home/ubuntu');
+  await chooseFile(source);
+  await page.getByTitle('Transfer completed').waitFor();
+  await takePicture('upload');
+  await page.keyboard.press('Escape');
+  await screen.runInTerminal('clear; cat notes.txt');
+  await screen.terminal.getByText('from this computer').waitFor();
+
+  await page.getByTitle('Download files').click();
+  await page.getByLabel('File Path').fill('/home/ubuntu/notes.txt');
+  await page.keyboard.press('Enter');
+  await whenLayerIsOpen(page);
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type(`${copy}\n`);
+  await vi.waitFor(() => expect(readFileSync(copy, 'utf8')).toBe('from this computer'));
+  await page.getByRole('region', { name: 'Download Files' }).press('Escape');
+});
+
+test('a program in a terminal learns of a new size of the window', async () => {
+  await screen.runInTerminal('while sleep 0.1; do clear; stty size; done');
+  const getColumns = async () => Number(/\d+ (\d+)/.exec(await screen.terminal.innerText())?.[1]);
+  await expect.poll(getColumns).toBeGreaterThan(80);
+  await resizeWindow(page, { width: 490, height: 300 });
+  await expect.poll(getColumns).toBeLessThan(60);
+  await page.keyboard.press('Control+C');
+  await takePicture('small');
+});
+
+/** What the browser does when the user has chosen a file in its dialog. */
+async function chooseFile(file: string): Promise<void> {
+  const devTools = await page.context().newCDPSession(page);
+  const expression = 'document.querySelector("input[type=file]")';
+  const { result } = await devTools.send('Runtime.evaluate', { expression });
+  await devTools.send('DOM.setFileInputFiles', { files: [file], objectId: result.objectId });
+}
