@@ -55,9 +55,10 @@ test('a gateway keeps its address when its port changes, and takes no port that 
   await expect(takeUsedPort).rejects.toMatchObject({ code: 'ALREADY_EXISTS' });
   expect(connection.closed).toBe(false);
 
+  const closed = once(connection, 'close');
   const moved = await client.setGatewayLocalPort({ gatewayUri, localPort: '' }).response;
   expect(moved).toEqual({ ...first, localPort: expect.not.stringContaining(first.localPort) });
-  await once(connection, 'close');
+  await closed;
   expect(await (await fetch(`http://${addressOf(moved)}`)).text()).toContain('Dashboards of all services');
 
   await client.removeGateway({ gatewayUri });

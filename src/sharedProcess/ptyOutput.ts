@@ -4,8 +4,9 @@ import type { IPty } from '@lydell/node-pty';
 import { isUnixPty } from './unixPty';
 
 /**
- * Hands over all that a process writes. Node takes the end of the process for the end of its output and leaves up to
- * 12 KB in the pseudo-terminal. That rest may begin in the middle of a character, so one decoder gets all bytes.
+ * Hands over all that a process writes. Node takes the end of the process for the end of its output, and the library
+ * closes the pseudo-terminal 200 ms later: both can leave a rest in it, which is read before it closes. That rest may
+ * begin in the middle of a character, so one decoder gets all bytes.
  */
 export function onPtyOutput(pty: IPty, listener: (text: string) => void): void {
   if (!isUnixPty(pty)) {
@@ -19,7 +20,12 @@ export function onPtyOutput(pty: IPty, listener: (text: string) => void): void {
   // One character for each byte: the library gives no bytes to those who want Unicode line editing.
   pty.setEncoding('latin1');
   pty.onData((bytes) => handOver(decoder.write(Buffer.from(bytes, 'latin1'))));
-  pty.on('end', () => handOver(decoder.end(readUntilEnd(pty.fd))));
+  const { _socket: socket } = pty;
+  const destroy = socket.destroy.bind(socket);
+  socket.destroy = (error) => {
+    if (!socket.destroyed) handOver(decoder.end(readUntilEnd(pty.fd)));
+    return destroy(error);
+  };
 }
 
 function readUntilEnd(fd: number): Buffer {

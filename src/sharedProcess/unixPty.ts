@@ -1,3 +1,4 @@
+import type { ReadStream } from 'node:tty';
 import type { IPty } from '@lydell/node-pty';
 
 /** What the library offers on macOS and Linux beyond its own types. */
@@ -6,6 +7,8 @@ export type UnixPty = IPty & {
   /** Says how bytes become the text that `onData` gives. */
   setEncoding(encoding: BufferEncoding): void;
   on(event: 'end' | 'close', listener: () => void): void;
+  /** Where the output is read from. */
+  readonly _socket: ReadStream;
 };
 
 export function isUnixPty(pty: IPty): pty is UnixPty {
