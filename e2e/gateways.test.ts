@@ -46,7 +46,7 @@ const takePicture = (name: string) =>
   page.screenshot({ path: path.resolve('build/pictures/gateways', `${name}.png`) });
 
 async function typeInTerminal(line: string) {
-  await page.locator('.xterm-helper-textarea:focus').waitFor();
+  await page.locator('.xterm-helper-textarea:focus').waitFor({ state: 'attached' });
   await page.keyboard.type(`${line}\n`);
 }
 
