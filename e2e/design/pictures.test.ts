@@ -4,8 +4,10 @@ import { expect, onTestFinished, test } from 'vitest';
 import { openBuiltPage } from '../../scripts/builtPage.mjs';
 
 const pictures = path.resolve('build/pictures/gallery');
+/** It takes a hundred pictures, each of which a busy computer may need seconds for. */
+const timeout = 400_000;
 
-test('The gallery shows every section in both colour modes', async () => {
+test('The gallery shows every section in both colour modes', { timeout }, async () => {
   // Higher than any section, so that no picture makes the browser lay out the page again.
   const { page, address, close } = await openBuiltPage('gallery/index.html', { height: 4000 });
   onTestFinished(close);
