@@ -3,9 +3,10 @@ import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { listProcesses } from '#src/testing/listProcesses';
 import { startDisplay } from '../scripts/display.mjs';
 import { Screen } from './screen';
-import { type Application, listProcesses, startApplication } from './startApplication';
+import { type Application, startApplication } from './startApplication';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
 const pictures = path.resolve('build/pictures/application');

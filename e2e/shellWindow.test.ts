@@ -1,4 +1,3 @@
-import { spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import http from 'node:http';
@@ -10,6 +9,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ShellApp } from '#src/shell/app';
 import type { MenuItem } from '#src/shell/menuTemplate';
 import { ShellWindow } from '#src/shell/window';
+import { listProcesses } from '#src/testing/listProcesses';
 import { buildShellScripts } from '../scripts/bundles.mjs';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
@@ -275,14 +275,8 @@ test('the window comes back after its browser was killed', async () => {
   process.kill(browserId, 'SIGKILL');
   await closed;
   expect(shellWindow.isDestroyed()).toBe(true);
-  await vi.waitFor(() => expect(getRunning(ids)).toEqual([]));
+  await vi.waitFor(() => expect(listProcesses().filter(({ id }) => ids.includes(id))).toEqual([]));
 
   await open();
   expect(await page.title()).toBe('Page');
 });
-
-/** The processes that still run; a killed one may stay in the table until its parent looks. */
-function getRunning(ids: number[]): string[] {
-  const { stdout } = spawnSync('ps', ['-o', 'stat=,pid=,comm=', '-p', ids.join()], { encoding: 'utf8' });
-  return stdout.split('\n').filter((line) => line !== '' && !line.startsWith('Z'));
-}

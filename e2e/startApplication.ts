@@ -1,4 +1,4 @@
-import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
+import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import os from 'node:os';
@@ -6,6 +6,7 @@ import path from 'node:path';
 import { text } from 'node:stream/consumers';
 import { setTimeout as delay } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
+import { listProcesses } from '#src/testing/listProcesses';
 import type { PersistedState } from '#src/ui/services/state/statePersistenceService';
 
 export type Application = ReturnType<typeof startApplication>;
@@ -146,21 +147,9 @@ function readPort(file: string): string | undefined {
   return existsSync(file) ? /^(\d+)\n./.exec(readFileSync(file, 'utf8'))?.[1] : undefined;
 }
 
-type RunningProcess = { id: number; parent: number; command: string; memoryKB: number };
-
-/** Every process of the computer; a killed one may stay in the system's table until its parent looks. */
-export function listProcesses(): RunningProcess[] {
-  const lines = execFileSync('ps', ['-eo', 'pid=,ppid=,rss=,stat=,args='], { encoding: 'utf8' }).split('\n');
-  return lines.flatMap((line) => {
-    const [, id, parent, memory, state, command = ''] = /^ *(\d+) +(\d+) +(\d+) (\S+) +(.*)/.exec(line) ?? [];
-    if (!state || state.startsWith('Z')) return [];
-    return { id: Number(id), parent: Number(parent), command, memoryKB: Number(memory) };
-  });
-}
-
-function getDescendants(ancestor: number | undefined): RunningProcess[] {
+function getDescendants(ancestor: number | undefined) {
   const processes = listProcesses();
-  const getChildren = (id: number | undefined): RunningProcess[] =>
+  const getChildren = (id: number | undefined): typeof processes =>
     processes.filter(({ parent }) => parent === id).flatMap((child) => [child, ...getChildren(child.id)]);
   return getChildren(ancestor);
 }

@@ -1,13 +1,21 @@
 import { defineConfig } from 'vitest/config';
 
+const usesGallery = 'e2e/{design,shared}/**/*.test.ts';
+
 export default defineConfig({
   resolve: { tsconfigPaths: true },
   test: {
     globalSetup: 'e2e/display.mjs',
-    include: ['e2e/**/*.test.ts'],
     testTimeout: 120_000,
     hookTimeout: 120_000,
     // Each test drives a window of its own, and their speed matters to them.
     fileParallelism: false,
+    projects: [
+      { extends: true, test: { name: 'windows', include: ['e2e/**/*.test.ts'], exclude: [usesGallery] } },
+      {
+        extends: true,
+        test: { name: 'gallery', include: [usesGallery], globalSetup: 'e2e/serveGallery.ts' },
+      },
+    ],
   },
 });

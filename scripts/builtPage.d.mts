@@ -1,12 +1,17 @@
 import type { Page } from 'playwright-core';
 
-export interface BuiltPage {
-  page: Page;
+interface ServedPage {
   address: string;
   close(): Promise<void>;
 }
 
-export function openBuiltPage(
-  htmlFile: string,
-  size?: { width?: number; height?: number },
-): Promise<BuiltPage>;
+interface OpenPage {
+  page: Page;
+  close(): Promise<void>;
+}
+
+type Size = { width?: number; height?: number };
+
+export function serveBuiltPage(htmlFile: string): Promise<ServedPage>;
+export function openBuiltPage(htmlFile: string, size?: Size): Promise<ServedPage & OpenPage>;
+export function openPage(size?: Size): Promise<OpenPage>;

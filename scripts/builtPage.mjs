@@ -33,18 +33,24 @@ export async function serveBuiltPage(htmlFile) {
 }
 
 /** Builds an HTML file of the project and opens it; `close` ends the browser and the server. */
-export async function openBuiltPage(htmlFile, { width = 1280, height = 900 } = {}) {
+export async function openBuiltPage(htmlFile, size) {
   const server = await serveBuiltPage(htmlFile);
+  const { page, close: closePage } = await openPage(size);
+
+  async function close() {
+    await closePage();
+    await server.close();
+  }
+  return { page, address: server.address, close };
+}
+
+/** Starts a browser with an empty page. */
+export async function openPage({ width = 1280, height = 900 } = {}) {
   const executablePath = findBrowser();
   const browser = await chromium.launch({
     ...(executablePath ? { executablePath } : { channel: 'chrome' }),
     args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
   });
   const page = await browser.newPage({ viewport: { width, height } });
-
-  async function close() {
-    await browser.close();
-    await server.close();
-  }
-  return { page, address: server.address, close };
+  return { page, close: () => browser.close() };
 }

@@ -11,7 +11,8 @@ import { WebSocket } from 'ws';
 import { findBrowser } from './install.mjs';
 import { projectDir } from './steps.mjs';
 
-export const { startApplication, getNextWindow, listProcesses } = await load('e2e/startApplication.ts');
+export const { startApplication, getNextWindow } = await load('e2e/startApplication.ts');
+export const { listProcesses } = await load('src/testing/listProcesses.ts');
 const { getBrowserArguments } = await load('src/shell/browser.ts');
 
 async function load(file) {

@@ -1,19 +1,8 @@
-import type { Locator, Page } from 'playwright-core';
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import type { Locator } from 'playwright-core';
+import { expect, onTestFinished, test } from 'vitest';
+import { openGallery } from '../openGallery';
 
-let page: Page;
-let address: string;
-
-beforeAll(async () => {
-  const gallery = await openBuiltPage('gallery/index.html');
-  ({ page, address } = gallery);
-  return gallery.close;
-});
-
-async function show(section: string) {
-  await page.goto(`${address}?only=${section}`);
-}
+const { page, show } = await openGallery();
 
 test('A slider moves one step, grows with it and lets it take the focus at the end', async () => {
   await show('step-slider');

@@ -1,21 +1,9 @@
-import type { Locator, Page } from 'playwright-core';
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import type { Locator } from 'playwright-core';
+import { expect, onTestFinished, test } from 'vitest';
+import { openGallery } from '../openGallery';
 
 const windowSize = { width: 640, height: 480 };
-
-let page: Page;
-let address: string;
-
-beforeAll(async () => {
-  const gallery = await openBuiltPage('gallery/index.html', windowSize);
-  ({ page, address } = gallery);
-  return gallery.close;
-});
-
-async function show(section: string) {
-  await page.goto(`${address}?only=${section}`);
-}
+const { page, show } = await openGallery(windowSize);
 
 function button(name: string): Locator {
   return page.getByRole('button', { name, exact: true }).first();

@@ -1,22 +1,14 @@
-import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
 
-let page: Page;
-let address: string;
-
-beforeAll(async () => {
-  const gallery = await openBuiltPage('gallery/index.html');
-  ({ page, address } = gallery);
-  return gallery.close;
-});
+const { page, show } = await openGallery();
 
 const focused = () => page.evaluate(() => document.activeElement?.textContent);
 
 test.each(['The prompt covers the dialog', "The prompt takes the dialog's place"])(
   'A prompt that arrives above a dialog and its open menu has the keyboard, and gives it back: %s',
   async (name) => {
-    await page.goto(`${address}?only=layers`);
+    await show('layers');
     const opener = page.getByRole('button', { name });
     const login = page.getByRole('dialog', { name: 'Log in to north.example' });
     const prompt = page.getByRole('dialog', { name: 'Headless authentication' });

@@ -1,14 +1,15 @@
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
 
+// Higher than any section, so that no picture makes the browser lay out the page again.
+const { page, address } = await openGallery({ height: 4000 });
 const pictures = path.resolve('build/pictures/gallery');
+/** It takes a hundred pictures, each of which a busy computer may need seconds for. */
+const timeout = 400_000;
 
-test('The gallery shows every section in both colour modes', async () => {
-  // Higher than any section, so that no picture makes the browser lay out the page again.
-  const { page, address, close } = await openBuiltPage('gallery/index.html', { height: 4000 });
-  onTestFinished(close);
+test('The gallery shows every section in both colour modes', { timeout }, async () => {
   mkdirSync(pictures, { recursive: true });
 
   // In a test run React is built with its checks, which report a misused widget as an error.

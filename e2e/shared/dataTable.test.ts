@@ -1,10 +1,10 @@
-import { expect, onTestFinished, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
+
+const { page, show } = await openGallery();
 
 test('A table is searched, sorted and paged with the keyboard', async () => {
-  const { page, address, close } = await openBuiltPage('gallery/index.html');
-  onTestFinished(close);
-  await page.goto(`${address}?only=data-table`);
+  await show('data-table');
   const table = page.locator('#paged-table');
   const search = table.getByPlaceholder('Search...');
   const seen = async () => [

@@ -1,18 +1,10 @@
-import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
 
-let page: Page;
-let address: string;
-
-beforeAll(async () => {
-  const gallery = await openBuiltPage('gallery/index.html');
-  ({ page, address } = gallery);
-  return gallery.close;
-});
+const { page, show } = await openGallery();
 
 test('A form tells what is wrong once it is sent, and no longer than that', async () => {
-  await page.goto(`${address}?only=forms`);
+  await show('forms');
   const form = page.locator('#access-form');
   const clusterAddress = form.getByLabel('Cluster address');
   const messages = async () => (await form.locator('[aria-live=polite]').allTextContents()).filter(Boolean);
@@ -43,7 +35,7 @@ test('A form tells what is wrong once it is sent, and no longer than that', asyn
 });
 
 test('A select says when its options could not be loaded, and loads again for the next letter', async () => {
-  await page.goto(`${address}?only=forms`);
+  await show('forms');
   const sites = page.locator('#access-form').getByLabel('Sites');
   await sites.fill('!');
   await page.getByText('Could not load options: The cluster is offline.').waitFor();
@@ -52,7 +44,7 @@ test('A select says when its options could not be loaded, and loads again for th
 });
 
 test("The Escape key closes a select's menu first, and then the dialog around it", async () => {
-  await page.goto(`${address}?only=selects`);
+  await show('selects');
   await page.getByRole('button', { name: 'Choose an office' }).press('Enter');
   const dialog = page.getByRole('dialog');
   const office = dialog.getByLabel('Office');

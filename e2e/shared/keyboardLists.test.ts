@@ -1,10 +1,10 @@
-import { expect, onTestFinished, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
+
+const { page, show } = await openGallery();
 
 test('A list is searched and walked through with the keyboard, which stays in its field', async () => {
-  const { page, address, close } = await openBuiltPage('gallery/index.html');
-  onTestFinished(close);
-  await page.goto(`${address}?only=keyboard-lists`);
+  await show('keyboard-lists');
 
   /** Opens the list, presses the keys and answers the cluster that is chosen then. */
   async function choose(search: string, ...keys: string[]) {

@@ -1,15 +1,8 @@
-import type { Page } from 'playwright-core';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { beforeEach, expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
 
-let page: Page;
-let address: string;
-beforeAll(async () => {
-  const gallery = await openBuiltPage('gallery/index.html');
-  ({ page, address } = gallery);
-  return gallery.close;
-});
-beforeEach(() => page.goto(`${address}?only=login-menus`));
+const { page, show } = await openGallery();
+beforeEach(() => show('login-menus'));
 
 /** Those that float: one of the section's samples is always open. */
 const getMenus = () => page.locator('body > :not(#root)').getByRole('menu');

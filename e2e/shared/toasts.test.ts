@@ -1,12 +1,12 @@
-import { expect, onTestFinished, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
+
+const { page, show } = await openGallery();
 
 test('Information goes by itself, but not from under the pointer; a failure stays until it is closed', async () => {
-  const { page, address, close } = await openBuiltPage('gallery/index.html');
-  onTestFinished(close);
   await page.clock.install({ time: 0 });
   await page.clock.pauseAt(1000);
-  await page.goto(`${address}?only=toasts`);
+  await show('toasts');
   const information = page.getByRole('group', { name: 'The cluster is up to date' });
   const failure = page.getByRole('group', { name: 'Could not sync the cluster' });
   const count = async () => [await information.count(), await failure.count()];

@@ -1,4 +1,4 @@
-import { EventEmitter, once } from 'node:events';
+import { EventEmitter } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import type { Protocol } from 'devtools-protocol';
@@ -8,24 +8,17 @@ import { removeBrowserLock } from './browserLock';
 import { BrowserProcess } from './browserProcess';
 import type { DevToolsSession } from './devTools';
 import type { Rectangle, Size } from './geometry';
-import {
-  type Layer,
-  type LayerEvent,
-  layerBinding,
-  layerWorld,
-  type PageEvent,
-  pageBinding,
-} from './layer/protocol';
+import { type LayerEvent, layerBinding, layerWorld, type PageEvent, pageBinding } from './layer/protocol';
 import type { ThemeSource } from './nativeTheme';
+import { NavigationJudge } from './navigationJudge';
 import { readPageEvent } from './pageEvents';
+import { PageLayer } from './pageLayer';
 import { WindowPlace } from './windowPlace';
 
 interface BrowserWindowEvents {
   crashed: [];
   moved: [];
   theme: [isDark: boolean];
-  /** The layer above the page is there. */
-  layer: [];
   page: [event: PageEvent];
   'navigation-refused': [url: string];
 }
@@ -80,8 +73,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   hasFocus = false;
   /** Settles when the window is gone, with what went wrong if anything did. */
   readonly closed: Promise<Error | undefined>;
-  #ownUrl = new URL('about:blank');
-  #layerContext: Protocol.Runtime.ExecutionContextId | undefined;
+  readonly layer: PageLayer;
 
   private constructor(
     private readonly options: BrowserWindowOptions,
@@ -93,6 +85,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   ) {
     super();
     this.closed = process.ended.then(() => process.getFailure());
+    this.layer = new PageLayer(page, process);
     // Without its window the browser is of no use, and not on every system does it end by itself.
     browserSession.on('Target.targetDestroyed', ({ targetId }) => {
       if (targetId === pageId) void this.close();
@@ -156,12 +149,12 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   async close(): Promise<void> {
     // The last move of the window: the page, which tells of it, doesn't notice this kind of end.
-    await settlesWithin(answer(this.place.follow()), closingMs);
+    await settlesWithin(this.#followPlace(), closingMs);
     await this.process.close();
   }
 
   async stopHangingScript(): Promise<void> {
-    const reply = answer(this.page.send('Runtime.evaluate', { expression: '0' }));
+    const reply = this.page.tell('Runtime.evaluate', { expression: '0' });
     if (await settlesWithin(reply, hangingMs)) return;
     await this.page.send('Runtime.terminateExecution');
     await reply;
@@ -169,7 +162,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   async reload(): Promise<void> {
     // The browser refuses while it is loading the page anyway.
-    await this.page.send('Page.reload').catch(() => {});
+    await this.page.tell('Page.reload');
   }
 
   async setTheme(theme: ThemeSource): Promise<void> {
@@ -201,42 +194,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     });
   }
 
-  /** Asks the layer above the page; nothing comes back when the page went away meanwhile. */
-  async callLayer<Name extends keyof Layer>(
-    name: Name,
-    ...args: Parameters<Layer[Name]>
-  ): Promise<Awaited<ReturnType<Layer[Name]>> | undefined> {
-    if (this.#layerContext === undefined) await Promise.race([this.process.ended, once(this, 'layer')]);
-    const context = this.#layerContext;
-    const call = this.page.send('Runtime.callFunctionOn', {
-      functionDeclaration: `function (...args) { return shellLayer.${name}(...args); }`,
-      executionContextId: context,
-      arguments: args.map((value) => ({ value })),
-      awaitPromise: true,
-      returnByValue: true,
-    });
-    const reply = await call.catch(() => undefined);
-    if (!reply) {
-      // The page went away, and the next one tells when its layer is there.
-      if (this.#layerContext === context) this.#layerContext = undefined;
-      return undefined;
-    }
-    if (reply.exceptionDetails) throw new Error(reply.exceptionDetails.exception?.description);
-    return reply.result.value;
-  }
-
-  /** Asks the user, and again when the page was loaded anew; nothing comes back when the window has closed. */
-  async ask<Name extends 'showMessageBox' | 'showFilePicker'>(
-    name: Name,
-    ...args: Parameters<Layer[Name]>
-  ): Promise<Awaited<ReturnType<Layer[Name]>> | undefined> {
-    let reply = await this.callLayer(name, ...args);
-    while (reply === undefined && !(await this.process.endsWithin(0))) {
-      reply = await this.callLayer(name, ...args);
-    }
-    return reply;
-  }
-
   /** The path of the `File` that the page keeps under a global name; empty when the file has none. */
   async getPathForFile(globalName: string): Promise<string> {
     const { result } = await this.page.send('Runtime.evaluate', {
@@ -249,7 +206,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     try {
       return (await this.page.send('DOM.getFileInfo', { objectId })).path;
     } finally {
-      answer(this.page.send('Runtime.releaseObject', { objectId }));
+      this.page.tell('Runtime.releaseObject', { objectId });
     }
   }
 
@@ -257,18 +214,22 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     const { page, browserSession, options } = this;
     const readScript = (name: string) => readFile(path.join(options.scriptsDir, name), 'utf8');
     const [layer, pageGuard] = await Promise.all([readScript('layer.js'), readScript('pageGuard.js')]);
-    this.#ownUrl = new URL(url);
-    const { origin } = this.#ownUrl;
+    const ownUrl = new URL(url);
+    const { origin } = ownUrl;
+    const judge = new NavigationJudge({
+      browser: browserSession,
+      page,
+      pageId: this.pageId,
+      ownUrl,
+      devTools: options.devTools,
+      onRefusedNavigation: (refusedUrl) => this.emit('navigation-refused', refusedUrl),
+      onRefusedWindow: (refusedUrl) => this.emit('page', { type: 'new-window', url: refusedUrl }),
+    });
 
     page.on('Runtime.bindingCalled', (call) => this.#receive(call));
-    page.on('Runtime.executionContextsCleared', () => {
-      this.#layerContext = undefined;
-    });
-    page.on('Fetch.requestPaused', (request) => this.#judgeRequest(request));
     // There is no other page to go back to.
-    page.on('Page.domContentEventFired', () => answer(page.send('Page.resetNavigationHistory')));
+    page.on('Page.domContentEventFired', () => page.tell('Page.resetNavigationHistory'));
     page.on('Inspector.targetCrashed', () => this.emit('crashed'));
-    browserSession.on('Target.targetCreated', ({ targetInfo }) => this.#judgeTarget(targetInfo));
 
     const inOwnPage = (script: string) =>
       `if (self === top && origin === ${JSON.stringify(origin)}) {\n${script}\n}`;
@@ -295,8 +256,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
     ]);
     if (errorText) throw new Error(`The window could not load its page: ${errorText}`);
-    // Only from here on: until now the browser may still have been showing its empty start page.
-    page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
+    judge.watchPage();
   }
 
   #receive({ name, payload, executionContextId }: Protocol.Runtime.BindingCalledEvent): void {
@@ -308,8 +268,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     const event = JSON.parse(payload) as LayerEvent;
     switch (event.type) {
       case 'ready':
-        this.#layerContext = executionContextId;
-        this.emit('layer');
+        this.layer.connect(executionContextId);
         this.hasFocus = event.hasFocus;
         this.emit('theme', event.isDark);
         break;
@@ -320,7 +279,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         this.emit('theme', event.isDark);
         break;
       case 'moved':
-        void answer(this.place.follow()).then(() => this.emit('moved'));
+        void this.#followPlace().then(() => this.emit('moved'));
         break;
       case 'leaving':
         this.place.remember(event.bounds);
@@ -328,39 +287,13 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     }
   }
 
-  /** Lets the window load its own page alone: not another address, and nothing into a frame. */
-  #judgeRequest({ requestId, request, frameId }: Protocol.Fetch.RequestPausedEvent): void {
-    if (this.#isOwnPage(frameId, request.url)) {
-      answer(this.page.send('Fetch.continueRequest', { requestId }));
-    } else {
-      answer(this.page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
-      this.emit('navigation-refused', request.url);
-    }
-  }
-
-  /** Brings the page back when it left for an address that needs no request, such as "about:blank". */
-  #judgeNavigation({ frame }: Protocol.Page.FrameNavigatedEvent): void {
-    if (frame.parentId || frame.unreachableUrl || this.#isOwnPage(frame.id, frame.url)) return;
-    answer(this.page.send('Page.navigate', { url: this.#ownUrl.href }));
-    this.emit('navigation-refused', frame.url);
-  }
-
-  #isOwnPage(frameId: Protocol.Page.FrameId, address: string): boolean {
-    const [url, own] = [new URL(address), this.#ownUrl];
-    // The id of a page's main frame is that of its target.
-    return frameId === this.pageId && url.origin === own.origin && url.pathname === own.pathname;
-  }
-
-  /** The guard in the page turns away links to new windows before they open; what gets past it is closed here. */
-  #judgeTarget({ type, targetId, url }: Protocol.Target.TargetInfo): void {
-    if (type !== 'page' || targetId === this.pageId) return;
-    if (this.options.devTools && url.startsWith('devtools:')) return;
-    answer(this.browserSession.send('Target.closeTarget', { targetId }));
-    if (/^https?:/.test(url)) this.emit('page', { type: 'new-window', url });
+  /** The window may be gone by now, and its place stays as it was known last. */
+  async #followPlace(): Promise<void> {
+    await this.place.follow().catch(() => {});
   }
 
   async #pressUnseen(event: Protocol.Input.DispatchKeyEventRequest): Promise<void> {
-    await this.callLayer('hideNextKeyFromPage');
+    await this.layer.call('hideNextKeyFromPage');
     await this.page.send('Input.dispatchKeyEvent', event);
   }
 }
@@ -376,9 +309,4 @@ function findPage(browser: DevToolsSession): Promise<Protocol.Target.TargetID> {
     browser.on('Target.targetCreated', look);
     browser.send('Target.setDiscoverTargets', { discover: true }).catch(reject);
   });
-}
-
-/** Sends an answer to something that can be gone by now, which is as good. */
-async function answer(message: Promise<unknown>): Promise<void> {
-  await message.catch(() => {});
 }

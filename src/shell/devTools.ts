@@ -96,4 +96,12 @@ export class DevToolsSession extends EventEmitter<ProtocolMapping.Events> {
   ): Promise<Commands[Name]['returnType']> {
     return this.sendCommand(name, params) as Promise<Commands[Name]['returnType']>;
   }
+
+  /** Sends a command about something that can be gone by now, which is as good. */
+  async tell<Name extends keyof Commands>(
+    name: Name,
+    ...params: Commands[Name]['paramsType']
+  ): Promise<void> {
+    await this.send(name, ...params).catch(() => {});
+  }
 }

@@ -31,7 +31,7 @@ export async function pickPath(
 
   try {
     while (true) {
-      const answer = await window.ask('showFilePicker', {
+      const answer = await window.layer.ask('showFilePicker', {
         title,
         confirmLabel: confirmLabels[kind],
         directory,
@@ -64,7 +64,7 @@ export async function pickPath(
       }
     }
   } finally {
-    await window.callLayer('closeFilePicker');
+    await window.layer.call('closeFilePicker');
   }
 }
 
@@ -73,7 +73,7 @@ function nounOf(kind: 'file' | 'directory'): string {
 }
 
 async function mayReplace(window: BrowserWindow, file: string): Promise<boolean> {
-  const answer = await window.ask('showMessageBox', {
+  const answer = await window.layer.ask('showMessageBox', {
     type: 'warning',
     message: `"${path.basename(file)}" already exists. Do you want to replace it?`,
     detail: 'Replacing it overwrites its content.',

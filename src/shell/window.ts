@@ -150,7 +150,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   /** Shows a menu at the pointer; settles when it has closed, after the chosen item's `click`. */
   async popupMenu(items: MenuItem[]): Promise<void> {
     const commands = new MenuCommands(process.platform);
-    await this.#runChosen(commands, this.#browserWindow?.callLayer('popupMenu', commands.draw(items)));
+    await this.#runChosen(commands, this.#browserWindow?.layer.call('popupMenu', commands.draw(items)));
   }
 
   /** Sets the menus that appear with the Alt key; their shortcuts work whenever the page leaves them alone. */
@@ -162,7 +162,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   async showMessageBox(options: MessageBoxOptions): Promise<number> {
     const { detail = '', buttons, defaultId = 0, cancelId = buttons.length - 1 } = options;
     const box = { ...options, detail, defaultId, cancelId };
-    return (await this.#browserWindow?.ask('showMessageBox', box)) ?? cancelId;
+    return (await this.#browserWindow?.layer.ask('showMessageBox', box)) ?? cancelId;
   }
 
   /** The chosen path, or nothing when the user cancelled. */
@@ -220,7 +220,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
     if (this.#menuBar.length === 0) return;
     const commands = new MenuCommands(process.platform);
     const menus = commands.drawBar(this.#menuBar);
-    await this.#runChosen(commands, this.#browserWindow?.callLayer('showMenuBar', menus));
+    await this.#runChosen(commands, this.#browserWindow?.layer.call('showMenuBar', menus));
   }
 
   async #runChosen(commands: MenuCommands, choice?: Promise<number | undefined>): Promise<void> {

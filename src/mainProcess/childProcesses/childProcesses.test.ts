@@ -1,4 +1,3 @@
-import { execFileSync } from 'node:child_process';
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
@@ -8,6 +7,7 @@ import { createConfigService } from '#src/services/config/configService';
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
 import { createGrpcCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { createFileLoggerService } from '#src/services/logger/fileLoggerService';
+import { listProcesses } from '#src/testing/listProcesses';
 import { getTestSettings } from '#src/testing/testSettings';
 import { ChildProcesses } from './childProcesses';
 
@@ -40,12 +40,9 @@ async function start({ env, zeqd }: { env?: NodeJS.ProcessEnv; zeqd?: string } =
   return { settings, children, readLog };
 }
 
-/** The command lines of the processes that still run and know of this test's directory. */
-function findLeftProcesses(): string[] {
-  const processes = execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8', maxBuffer: Infinity }).split(
-    '\n',
-  );
-  return processes.filter((line) => line.includes(dataDir));
+/** The processes that still run and know of this test's directory. */
+function findLeftProcesses() {
+  return listProcesses().filter(({ command }) => command.includes(dataDir));
 }
 
 test.each([

@@ -1,0 +1,61 @@
+import type { Protocol } from 'devtools-protocol';
+import type { DevToolsSession } from './devTools';
+
+interface NavigationJudgeOptions {
+  browser: DevToolsSession;
+  page: DevToolsSession;
+  pageId: Protocol.Target.TargetID;
+  ownUrl: URL;
+  /** Lets the developer tools open a window. */
+  devTools: boolean;
+  onRefusedNavigation(url: string): void;
+  onRefusedWindow(url: string): void;
+}
+
+/** Keeps the browser on the window's own page: no other address, nothing in a frame and no second window. */
+export class NavigationJudge {
+  constructor(private readonly options: NavigationJudgeOptions) {
+    const { browser, page } = options;
+    page.on('Fetch.requestPaused', (request) => this.#judgeRequest(request));
+    browser.on('Target.targetCreated', ({ targetInfo }) => this.#judgeTarget(targetInfo));
+  }
+
+  /** To be called once the page is there: until then the browser may still show its empty start page. */
+  watchPage(): void {
+    this.options.page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
+  }
+
+  #judgeRequest({ requestId, request, frameId }: Protocol.Fetch.RequestPausedEvent): void {
+    const { page, onRefusedNavigation } = this.options;
+    if (this.#isOwnPage(frameId, request.url)) {
+      page.tell('Fetch.continueRequest', { requestId });
+    } else {
+      page.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
+      onRefusedNavigation(request.url);
+    }
+  }
+
+  /** Brings the page back when it left for an address that needs no request, such as "about:blank". */
+  #judgeNavigation({ frame }: Protocol.Page.FrameNavigatedEvent): void {
+    if (frame.parentId || frame.unreachableUrl || this.#isOwnPage(frame.id, frame.url)) return;
+    const { page, ownUrl, onRefusedNavigation } = this.options;
+    page.tell('Page.navigate', { url: ownUrl.href });
+    onRefusedNavigation(frame.url);
+  }
+
+  #isOwnPage(frameId: Protocol.Page.FrameId, address: string): boolean {
+    const { pageId, ownUrl } = this.options;
+    const { origin, pathname } = new URL(address);
+    // The id of a page's main frame is that of its target.
+    return frameId === pageId && origin === ownUrl.origin && pathname === ownUrl.pathname;
+  }
+
+  /** The guard in the page turns away links to new windows before they open; what gets past it is closed here. */
+  #judgeTarget({ type, targetId, url }: Protocol.Target.TargetInfo): void {
+    const { browser, pageId, devTools, onRefusedWindow } = this.options;
+    if (type !== 'page' || targetId === pageId) return;
+    if (devTools && url.startsWith('devtools:')) return;
+    browser.tell('Target.closeTarget', { targetId });
+    if (/^https?:/.test(url)) onRefusedWindow(url);
+  }
+}
