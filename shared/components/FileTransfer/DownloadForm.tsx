@@ -15,7 +15,7 @@ export function DownloadForm({ onAddDownload }: { onAddDownload(sourcePath: stri
     >
       <Flex alignItems="flex-end" gap={2}>
         <PathInput label="File Path" value={sourcePath} onChange={setSourcePath} />
-        <ButtonPrimary type="submit" title="Download" disabled={!namesFile}>
+        <ButtonPrimary type="submit" title="Download" disabled={!namesFile} mb={1}>
           Download
         </ButtonPrimary>
       </Flex>
