@@ -67,6 +67,8 @@ export class TtyTerminal {
       }),
       windowOptions: { setWinSizeChars: true },
       allowProposedApi: true,
+      // It would log every odd character of a binary file.
+      logLevel: 'off',
     });
     this.output = new OutputWriter(this.term, this.logger);
   }
@@ -126,18 +128,17 @@ export class TtyTerminal {
   requestResize(): void {
     const { clientWidth, clientHeight } = this.options.el;
     if (clientWidth && clientHeight) this.fitAddon.fit();
-    else this.logger.info('unable to resize terminal (container might be hidden)');
   }
 
   async copySelection(): Promise<void> {
     const selection = this.term.getSelection();
-    // Where the system refuses, there is nobody to tell: the selection is still there.
+    // Where the system refuses, the selection is still there.
     if (selection) await navigator.clipboard.writeText(selection).catch(() => {});
   }
 
   async paste(): Promise<void> {
     const text = await navigator.clipboard.readText().catch(() => '');
-    this.term.paste(text);
+    if (text) this.term.paste(text);
   }
 
   private registerResizeHandler(): void {
