@@ -1,5 +1,4 @@
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
-import { compareTexts } from '#shared/libs/compareTexts';
 import type { SearchedResource } from '../resources/resourcesService';
 import {
   getField,
@@ -15,23 +14,26 @@ export const MAX_RANKED_RESULTS = 10;
 /** Where the user is; what is near ranks higher. */
 export type CurrentWorkspace = { workspaceUri?: RootClusterUri; localClusterUri?: ClusterUri };
 
-/** The best results first. */
+/** The best results first, with what matched in them. */
 export function rankResults(
   results: readonly SearchedResource[],
   search: string,
   currentWorkspace: CurrentWorkspace,
 ): ResourceSearchResult[] {
   const terms = search.split(' ').filter(Boolean).map(toLowerCase);
+  const getNearness = rememberNearness(currentWorkspace);
   return results
-    .map((result) => scoreResult(result, terms, currentWorkspace))
-    .sort(
-      (one, other) => other.score - one.score || compareTexts(mainResourceName(one), mainResourceName(other)),
-    )
-    .slice(0, MAX_RANKED_RESULTS);
+    .map((result) => ({ result, score: getMatchScore(result, terms) * getNearness(result) }))
+    .sort((one, other) => other.score - one.score || compareNames(one.result, other.result))
+    .slice(0, MAX_RANKED_RESULTS)
+    .map(({ result, score }) => ({ ...result, ...listMatches(result, terms), score }));
 }
 
-export function mainResourceName(result: SearchedResource): string {
-  return getField(result, getFields(result).main);
+// To make a collator takes as long as thousands of comparisons.
+const collator = new Intl.Collator();
+
+function compareNames(one: SearchedResource, other: SearchedResource): number {
+  return collator.compare(getField(one, getFields(one).main), getField(other, getFields(other).main));
 }
 
 /** How much of the value the term covers, in per cent. */
@@ -39,55 +41,48 @@ export function getLengthScore(term: string, value: string): number {
   return Math.floor((term.length / value.length) * 100);
 }
 
-function scoreResult(
+type Place = LabelMatch['kind'] | 'field';
+
+/** Reports each term that is found in a label or in a field, which has the given name. */
+function findMatches(
   result: SearchedResource,
   terms: readonly string[],
-  currentWorkspace: CurrentWorkspace,
-): ResourceSearchResult {
-  const labelMatches = findLabelMatches(result, terms);
-  const { resourceMatches, score } = findResourceMatches(result, terms);
-  const total = labelMatches.reduce((sum, match) => sum + match.score, score);
-  return {
-    ...result,
-    labelMatches,
-    resourceMatches,
-    score: total * getNearness(result, currentWorkspace) * (result.requiresRequest ? 0.95 : 1),
-  };
-}
-
-function findLabelMatches(result: SearchedResource, terms: readonly string[]): LabelMatch[] {
-  const labels = getLabels(result).map(({ name, value }) => ({
-    labelName: name,
-    name: toLowerCase(name),
-    value: toLowerCase(value),
-  }));
-  return terms.flatMap((searchTerm) =>
-    labels.flatMap(({ labelName, name, value }) => {
-      const match = (kind: LabelMatch['kind'], text: string): LabelMatch[] =>
-        text.includes(searchTerm)
-          ? [{ kind, labelName, searchTerm, score: getLengthScore(searchTerm, text) }]
-          : [];
-      return [...match('label-name', name), ...match('label-value', value)];
-    }),
-  );
-}
-
-function findResourceMatches(
-  result: SearchedResource,
-  terms: readonly string[],
-): { resourceMatches: ResourceMatch[]; score: number } {
-  const { main, searchable } = getFields(result);
-  const texts = searchable.map((field) => ({ field, text: toLowerCase(getField(result, field)) }));
-  const resourceMatches: ResourceMatch[] = [];
-  let score = 0;
-  for (const searchTerm of terms) {
-    for (const { field, text } of texts) {
-      if (!text.includes(searchTerm)) continue;
-      resourceMatches.push({ field, searchTerm });
-      score += getLengthScore(searchTerm, text) * getWeight(field === main, searchTerm === text);
+  report: (place: Place, name: string, searchTerm: string, score: number) => void,
+): void {
+  function search(place: Place, name: string, value: string) {
+    const text = toLowerCase(value);
+    for (const term of terms) {
+      if (text.includes(term)) report(place, name, term, getLengthScore(term, value));
     }
   }
-  return { resourceMatches, score };
+  for (const { name, value } of getLabels(result)) {
+    search('label-name', name, name);
+    search('label-value', name, value);
+  }
+  for (const field of getFields(result).searchable) search('field', field, getField(result, field));
+}
+
+/** Goes through thousands of results between two frames, so it makes no list of the matches. */
+function getMatchScore(result: SearchedResource, terms: readonly string[]): number {
+  const { main } = getFields(result);
+  let total = 0;
+  findMatches(result, terms, (place, name, _, score) => {
+    total += place === 'field' ? score * getWeight(name === main, score === 100) : score;
+  });
+  return result.requiresRequest ? total * 0.95 : total;
+}
+
+function listMatches(
+  result: SearchedResource,
+  terms: readonly string[],
+): Pick<ResourceSearchResult, 'labelMatches' | 'resourceMatches'> {
+  const labelMatches: LabelMatch[] = [];
+  const resourceMatches: ResourceMatch[] = [];
+  findMatches(result, terms, (place, name, searchTerm, score) => {
+    if (place === 'field') resourceMatches.push({ field: name, searchTerm });
+    else labelMatches.push({ kind: place, labelName: name, searchTerm, score });
+  });
+  return { labelMatches, resourceMatches };
 }
 
 function getWeight(isMainField: boolean, isWholeValue: boolean): number {
@@ -95,10 +90,20 @@ function getWeight(isMainField: boolean, isWholeValue: boolean): number {
   return isWholeValue ? 5 * 1.25 : 5;
 }
 
-function getNearness({ resource }: SearchedResource, current: CurrentWorkspace): number {
-  const { workspaceUri, localClusterUri } = current;
-  const isInWorkspace = workspaceUri && routing.belongsToProfile(workspaceUri, resource.uri);
-  const isInLocalCluster = localClusterUri === routing.ensureClusterUri(resource.uri);
+/** Resources of one kind in one cluster are equally near, which is found out once for all of them. */
+function rememberNearness(currentWorkspace: CurrentWorkspace): (result: SearchedResource) => number {
+  const known = new Map<string, number>();
+  return ({ resource: { uri } }) => {
+    const parent = uri.slice(0, uri.lastIndexOf('/'));
+    const nearness = known.get(parent) ?? getNearness(uri, currentWorkspace);
+    known.set(parent, nearness);
+    return nearness;
+  };
+}
+
+function getNearness(uri: string, { workspaceUri, localClusterUri }: CurrentWorkspace): number {
+  const isInWorkspace = workspaceUri && routing.belongsToProfile(workspaceUri, uri);
+  const isInLocalCluster = localClusterUri === routing.ensureClusterUri(uri);
   return (isInWorkspace ? 1.1 : 1) * (isInLocalCluster ? 1.1 : 1);
 }
 
