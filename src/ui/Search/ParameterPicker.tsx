@@ -16,7 +16,7 @@ export function ParameterPicker({ input, action }: { input: ReactNode; action: P
   const suggestions = getMatchingSuggestions(parameter, inputValue);
   return (
     <PickerContainer>
-      <Flex>{input}</Flex>
+      <Flex pl={1}>{input}</Flex>
       <ResultList
         items={suggestions}
         isLoading={false}
@@ -37,7 +37,7 @@ export function ParameterPicker({ input, action }: { input: ReactNode; action: P
           suggestions.length === 0 && (
             <NonInteractiveItem>
               <IconAndContent Icon={Info} iconColor="text.slightlyMuted">
-                <Text typography="body3">{parameter.noSuggestionsAvailableMessage}</Text>
+                <Text typography="body2">{parameter.noSuggestionsAvailableMessage}</Text>
               </IconAndContent>
             </NonInteractiveItem>
           )

@@ -66,6 +66,8 @@ export function SearchContextProvider({ children }: { children: ReactNode }) {
   const pauseUserInteraction = useCallback(
     async (action: () => Promise<unknown>) => {
       setIsPaused(true);
+      // A dialog gives the focus back to whoever had it before.
+      focusInput();
       try {
         await action();
       } finally {

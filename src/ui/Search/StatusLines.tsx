@@ -59,7 +59,9 @@ function Line({ toggle, children }: { toggle?: ReactNode; children: ReactNode })
   return (
     <NonInteractiveItem>
       <Flex justifyContent="space-between" alignItems="flex-start" gap={2}>
-        <div style={{ flex: '1 1 0', minWidth: 0 }}>{children}</div>
+        <Text typography="body3" style={{ flex: '1 1 0' }}>
+          {children}
+        </Text>
         {toggle}
       </Flex>
     </NonInteractiveItem>
@@ -78,7 +80,7 @@ function NoResults({ excluded, toggle }: { excluded: string[]; toggle?: ReactNod
   return (
     <Line toggle={toggle}>
       <IconAndContent Icon={Info} iconColor="text.slightlyMuted">
-        <Text typography="body3">No matching results found.</Text>
+        <Text typography="body2">No matching results found.</Text>
         {excluded.length === 1 &&
           `The cluster ${excluded[0]} was excluded from the search because you are not logged in to it.`}
         {excluded.length > 1 &&
@@ -112,9 +114,9 @@ function SearchErrors({ errors, getClusterName, toggle }: SearchErrorsProps) {
   return (
     <Line toggle={toggle}>
       <IconAndContent Icon={Warning} iconColor="warning.main">
-        <Text typography="body3">Some of the search results are incomplete.</Text>
+        <Text typography="body2">Some of the search results are incomplete.</Text>
         <Flex alignItems="center" gap={2}>
-          <Text typography="body4" title={describe(errors, getClusterName)}>
+          <Text whiteSpace="nowrap" title={describe(errors, getClusterName)}>
             {describe(errors, getClusterName)}
           </Text>
           <ButtonBorder size="small" style={{ flex: 'none' }} onClick={showDetails}>
