@@ -93,7 +93,10 @@ export function SearchContextProvider({ children }: { children: ReactNode }) {
         focusInput();
       },
       advancedSearchEnabled,
-      toggleAdvancedSearch: () => change({ advancedSearchEnabled: !advancedSearchEnabled }),
+      toggleAdvancedSearch() {
+        change({ advancedSearchEnabled: !advancedSearchEnabled });
+        focusInput();
+      },
       parametrizedAction,
       askForParameter(action) {
         setParametrizedAction(action);
