@@ -63,7 +63,10 @@ test('a login with a second factor ends with the right code, or with a touch of 
   const login = () => client.login({ clusterUri: halden, params: { oneofKind: 'local', local } }).response;
 
   await expect(login()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' });
-  await expect(login()).rejects.toMatchObject({ code: 'ABORTED', message: dismissal.details });
+  await expect(login()).rejects.toMatchObject({
+    code: 'ABORTED',
+    message: expect.stringContaining('You closed'),
+  });
   expect(await userOf(halden)).toBe('ines');
   await login();
   expect(await userOf(halden)).toBe('kim');

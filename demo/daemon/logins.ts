@@ -1,4 +1,5 @@
 import { assertUnreachable } from '#common/error';
+import { isRpcError } from '#common/rpcError';
 import type { LoginRequest } from '#gen/varnek/lib/orvane/v1/login_requests';
 import { checkPassword, LoginError, logIn } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
@@ -61,6 +62,9 @@ async function refuseCleanly<T>(authenticate: () => Promise<T>): Promise<T> {
     return await authenticate();
   } catch (error) {
     if (error instanceof LoginError) throw new RpcFailure('PERMISSION_DENIED', error.message);
+    if (isRpcError(error) && error.code === 'ABORTED') {
+      throw new RpcFailure('ABORTED', 'You closed the question that the login was waiting for.');
+    }
     throw error;
   }
 }

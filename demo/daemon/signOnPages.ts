@@ -2,8 +2,16 @@ import { once } from 'node:events';
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
+import type { RootCluster, SignOnProvider, User } from '../world/model';
 import { type PageContent, renderPage } from './page';
-import type { SignOn } from './signOns';
+
+/** A login that waits until its provider tells who the user is. */
+export type SignOn = {
+  cluster: RootCluster;
+  provider: SignOnProvider;
+  finish: (user: User) => void;
+  refuse: () => void;
+};
 
 /** Serves the page of each waiting login to this computer, and gives the address that their paths follow. */
 export async function serveSignOnPages(findSignOn: (path: string) => SignOn | undefined): Promise<string> {

@@ -2,15 +2,7 @@ import { openExternal } from '#src/shell/openExternal';
 import { findSignOnUser, LoginError } from '../profiles/login';
 import type { RootCluster, SignOnProvider, User } from '../world/model';
 import { profileNameOf } from '../world/world';
-import { serveSignOnPages } from './signOnPages';
-
-/** A login that waits until its provider tells who the user is. */
-export type SignOn = {
-  cluster: RootCluster;
-  provider: SignOnProvider;
-  finish: (user: User) => void;
-  refuse: () => void;
-};
+import { type SignOn, serveSignOnPages } from './signOnPages';
 
 const withoutBrowserMs = 3000;
 

@@ -14,7 +14,9 @@ export class LoginError extends Error {
 export function checkPassword(cluster: RootCluster, name: string, password: string): User {
   const user = findUser(cluster, name);
   if (user?.account !== 'local' || password !== demoPassword) {
-    throw new LoginError('Invalid username or password.');
+    const known = cluster.users.find(({ account }) => account === 'local');
+    const hint = known && ` This cluster is made up: "${known.name}" has the password "${demoPassword}".`;
+    throw new LoginError(`Invalid username or password.${hint ?? ''}`);
   }
   return user;
 }

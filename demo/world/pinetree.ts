@@ -18,7 +18,9 @@ export const pinetree: RootCluster = {
     password: true,
     passwordless: true,
     providers: [],
-    messageOfTheDay: 'The saw is being serviced on Friday. Save your work before noon.',
+    messageOfTheDay:
+      'The saw is being serviced on Friday. Save your work before noon.\n\n' +
+      'This cluster is made up. Log in with the security key; its PIN is 1234.',
   },
   roles: [{ name: 'maker', logins: ['maker'], databaseUsers: ['maker'], administers: true }],
   users: [

@@ -11,6 +11,7 @@ const ModalBox = styledWith('div')({
   alignItems: 'center',
   justifyContent: 'center',
   height: '100%',
+  paddingInline: theme.space[2],
   pointerEvents: 'none',
 });
 

@@ -4,7 +4,7 @@ import { FieldInput } from '#shared/components/Field';
 import { LinearProgress } from '#shared/components/LinearProgress';
 import { requiredField, ValidatedForm } from '#shared/components/Validation';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
-import type { LoginMethodProps } from './LoginForm';
+import type { LoginMethodProps } from './loginFormProps';
 
 export function FormLocal({
   loginAttempt,

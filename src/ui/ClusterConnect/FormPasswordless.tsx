@@ -2,7 +2,7 @@ import { ButtonBorder } from '#design/Button';
 import { ArrowForward, Key } from '#design/Icon';
 import { Text } from '#design/Text';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
-import type { LoginMethodProps } from './LoginForm';
+import type { LoginMethodProps } from './loginFormProps';
 
 export function FormPasswordless({ loginAttempt, onLoginWithPasswordless, shouldFocus }: LoginMethodProps) {
   const isProcessing = loginAttempt.status === 'processing';

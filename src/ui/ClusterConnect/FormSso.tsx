@@ -2,7 +2,7 @@ import { Stack } from '#design/Stack';
 import { H3 } from '#design/Text';
 import { ButtonSso, guessProviderType } from '#shared/components/SingleSignOn';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
-import type { LoginMethodProps } from './LoginForm';
+import type { LoginMethodProps } from './loginFormProps';
 
 /** A button for each of the cluster's sign-on providers. */
 export function FormSso({ loginAttempt, authSettings, onLoginWithSso, shouldFocus }: LoginMethodProps) {

@@ -1,24 +1,12 @@
 import { Danger } from '#design/Alert';
 import { Box } from '#design/Box';
 import { StepSlider } from '#design/StepSlider';
-import type { AuthSettings } from '#gen/varnek/lib/orvane/v1/auth_settings';
 import { CompatibilityWarning } from './CompatibilityWarning';
 import { FormSso } from './FormSso';
+import type { LoginFormProps } from './loginFormProps';
 import { Primary, Secondary } from './loginSteps';
 import { PromptPasswordless } from './PromptPasswordless';
 import { PromptSsoStatus } from './PromptSsoStatus';
-import type { ClusterLoginState } from './useClusterLogin';
-
-export interface LoginFormProps extends ClusterLoginState {
-  authSettings: AuthSettings;
-  /** The user who was logged in last, or whom a link names. */
-  loggedInUserName?: string;
-}
-
-export interface LoginMethodProps extends LoginFormProps {
-  /** Gives the focus to the method once its step stands still. */
-  shouldFocus: boolean;
-}
 
 const flows = { login: [Primary, Secondary] };
 

@@ -9,7 +9,7 @@ import { type AuthType, getOtherAuthTypes, getPrimaryAuthType } from '../service
 import { FormLocal } from './FormLocal';
 import { FormPasswordless } from './FormPasswordless';
 import { FormSso } from './FormSso';
-import type { LoginFormProps } from './LoginForm';
+import type { LoginFormProps } from './loginFormProps';
 
 const methods = { passwordless: FormPasswordless, sso: FormSso, local: FormLocal };
 

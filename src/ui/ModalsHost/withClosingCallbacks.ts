@@ -1,11 +1,7 @@
 import type { ModalDialog } from '../services/dialogs/dialog';
 
 /** Callbacks that leave the dialog open: the daemon ends it, or the view does when the action has succeeded. */
-const stayingOpen: readonly string[] = [
-  'onSsoContinue',
-  'onBrowserMfaContinue',
-  'getClusterName',
-] satisfies string[];
+const stayingOpen = ['onSsoContinue', 'onBrowserMfaContinue', 'getClusterName'];
 
 /** Lets every answer close its dialog first, so that the answer can open the next one. */
 export function withClosingCallbacks<Dialog extends ModalDialog>(dialog: Dialog, close: () => void): Dialog {

@@ -80,13 +80,17 @@ export class ClustersService extends GatewaysStore {
 
   /** Also lets the daemon tell of logins elsewhere that wait for this user's approval. */
   async syncAndWatchRootClusterWithErrorHandling(clusterUri: RootClusterUri): Promise<void> {
+    const key = `sync-${clusterUri}`;
     const notifyFailure = (title: string, error: unknown) =>
       notifyWithRetry(this.notificationsService, {
+        key,
         title: `${title} ${this.findCluster(clusterUri)?.name || routing.parseClusterName(clusterUri)}`,
         description: getErrorMessage(error),
         retry: () => this.syncAndWatchRootClusterWithErrorHandling(clusterUri),
       });
 
+    // The last failure may be about a login that has been replaced since.
+    this.notificationsService.removeNotification(key);
     try {
       await this.syncRootCluster(clusterUri);
     } catch (error) {

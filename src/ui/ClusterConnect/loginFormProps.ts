@@ -1,0 +1,13 @@
+import type { AuthSettings } from '#gen/varnek/lib/orvane/v1/auth_settings';
+import type { ClusterLoginState } from './useClusterLogin';
+
+export interface LoginFormProps extends ClusterLoginState {
+  authSettings: AuthSettings;
+  /** The user who was logged in last, or whom a link names. */
+  loggedInUserName?: string;
+}
+
+export interface LoginMethodProps extends LoginFormProps {
+  /** Gives the focus to the method once its step stands still. */
+  shouldFocus: boolean;
+}
