@@ -3,8 +3,9 @@ import { getErrorMessage } from '#common/error';
 import { askDaemon } from '../control/controlClient';
 import type { JournalEntry } from '../daemon/journal';
 import { expireSession } from '../profiles/login';
+import { makeOneTimeCode } from '../profiles/oneTimeCode';
 import { ProfileStore } from '../profiles/profileStore';
-import { profileNameOf } from '../world/world';
+import { demoCodeSecret, profileNameOf } from '../world/world';
 import { callbackSamples } from './callbackSamples';
 import { CommandError, homeDirectory, parseFlags } from './command';
 import { writeDemoHelp } from './demoHelp';
@@ -20,6 +21,8 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
   switch (name) {
     case 'sign-on':
       return signOn;
+    case 'code':
+      return () => makeOneTimeCode(demoCodeSecret);
     case 'touch':
       return touch;
     case 'expire':

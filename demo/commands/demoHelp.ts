@@ -18,6 +18,7 @@ ${rootClusters.map(describeCluster).join('\n')}
 COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
   zeq demo sign-on [--user=<name>]      finish the logins that wait for a sign-on provider
   zeq demo sign-on --refuse             let them fail
+  zeq demo code                         print the one-time code of the moment
   zeq demo touch                        touch the key at once
   zeq demo expire --proxy=<address>     end a session now, as if its time had run out
 

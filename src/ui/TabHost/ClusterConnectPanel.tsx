@@ -24,6 +24,8 @@ const Column = styledWith(Flex)({
   minWidth: 370,
   margin: 'auto',
   padding: theme.space[4],
+  // In a low window the clusters come first.
+  '@media (max-height: 480px)': { '& > img': { display: 'none' } },
 });
 
 /** What the window shows while no cluster is active: where to go, or how to add the first one. */
