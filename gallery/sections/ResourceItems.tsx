@@ -82,6 +82,7 @@ function makeView(shown: State[]): ResourceViewProps {
     new Set(shown.filter(matches).map(({ name }) => name));
   return {
     mappedResources: shown.map(({ pinned, selected, showingStatusInfo = false, ...item }, index) => ({
+      id: item.name,
       key: item.name,
       item: { ...mapResourceToViewItem(makeSampleResource(index)), status: undefined, ...item },
       showingStatusInfo,

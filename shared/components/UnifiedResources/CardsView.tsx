@@ -46,9 +46,9 @@ export function CardsView({
   return (
     <Grid ref={list} style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}>
       <Spacer style={toSpacerStyle(before)} />
-      {mappedResources.slice(first, end).map(({ key, item, ...resource }) => (
+      {mappedResources.slice(first, end).map(({ id, key, item, ...resource }) => (
         <ResourceCard
-          key={key}
+          key={id}
           resourceKey={key}
           viewItem={item}
           pinned={pinnedResources.has(key)}

@@ -29,8 +29,8 @@ export function ListView({
   return (
     <div ref={list}>
       <div style={{ height: before }} />
-      {mappedResources.slice(first, end).map(({ key, item, ...resource }, index) => (
-        <div key={key} data-line={first + index}>
+      {mappedResources.slice(first, end).map(({ id, key, item, ...resource }, index) => (
+        <div key={id} data-line={first + index}>
           <ResourceListItem
             resourceKey={key}
             viewItem={item}

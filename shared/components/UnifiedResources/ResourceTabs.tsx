@@ -8,6 +8,8 @@ const TabList = styledWith('div')({ display: 'flex', gap: space[4] });
 
 const TabButton = styledWith('button')({
   ...typography.body2,
+  display: 'inline-grid',
+  textAlign: 'left',
   padding: `${space[1]}px 0`,
   border: 'none',
   borderBottom: '2px solid transparent',
@@ -17,6 +19,13 @@ const TabButton = styledWith('button')({
   fontFamily: 'inherit',
   cursor: 'pointer',
   '&:focus-visible': { background: colors.spotBackground[0] },
+  // Keeps the room that the bold title takes, so that its neighbour doesn't move.
+  '&::after': {
+    content: 'attr(data-title)',
+    height: 0,
+    fontWeight: theme.bold,
+    visibility: 'hidden',
+  },
   '&[aria-selected=true]': { borderColor: colors.brand, color: colors.brand, fontWeight: theme.bold },
 });
 
@@ -28,7 +37,7 @@ interface ResourceTabProps {
 
 function ResourceTab({ title, isSelected, onClick }: ResourceTabProps) {
   return (
-    <TabButton type="button" role="tab" aria-selected={isSelected} onClick={onClick}>
+    <TabButton type="button" role="tab" aria-selected={isSelected} data-title={title} onClick={onClick}>
       {title}
     </TabButton>
   );

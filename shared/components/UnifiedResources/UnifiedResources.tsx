@@ -1,6 +1,5 @@
 import { lazy, useRef } from 'react';
 import { ButtonBorder } from '#design/Button';
-import { PushPin } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { theme } from '#design/theme';
@@ -11,18 +10,16 @@ import {
   type UnifiedResourcePreferences,
   ViewMode,
 } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import { NextPageTrigger } from '#shared/components/NextPageTrigger';
 import { useInfoGuide } from '#shared/components/SlidingSidePanel';
-import { useInfiniteScroll } from '#shared/hooks/useInfiniteScroll';
 import { useStableCallback } from '#shared/hooks/useStableCallback';
 import { useWidthRule } from '#shared/hooks/useWidthRule';
 import { hasFinished } from '#shared/libs/attempt';
 import { BulkActions } from './BulkActions';
-import { getSelectedResources } from './bulkAction';
 import { CardsView } from './CardsView';
 import { FilterPanel } from './FilterPanel/FilterPanel';
 import { ListView } from './ListView';
 import { PinningSupportContext } from './PinButton';
-import { PinningSupport } from './pinning';
 import { makeAdvancedSearchQueryForLabel } from './predicateExpression';
 import { ResourceAlerts } from './ResourceAlerts';
 import { ResourceTabs } from './ResourceTabs';
@@ -30,7 +27,7 @@ import { availableResourceModes } from './resourceAvailability';
 import type { SharedResource } from './sharedResource';
 import type { UnifiedResourcesProps } from './unifiedResourcesProps';
 import { useMappedResources } from './useMappedResources';
-import { areAllPinned, togglePin, togglePins, usePinnedResources } from './usePinnedResources';
+import { togglePin, usePinnedResources } from './usePinnedResources';
 import { useSelection } from './useSelection';
 
 const EmptyState = lazy(async () => ({ default: (await import('./EmptyState')).EmptyState }));
@@ -78,7 +75,6 @@ export function UnifiedResources({
   const { infoGuideConfig } = useInfoGuide();
   const selection = useSelection();
   const pins = usePinnedResources(pinning);
-  const { setTrigger } = useInfiniteScroll({ fetch: useStableCallback(() => fetchResources()) });
 
   const arePreferencesKnown = hasFinished(preferencesAttempt);
   const mappedResources = useMappedResources(arePreferencesKnown ? resources : nothing, {
@@ -107,14 +103,6 @@ export function UnifiedResources({
     if (preferencesAttempt.status === 'error') retryPreferences();
     if (pins.readAttempt.status === 'error') void pins.read();
   }
-
-  const pinAction = {
-    key: 'pin',
-    text: areAllPinned(pins.pinned, selection.selected) ? 'Unpin Selected' : 'Pin Selected',
-    Icon: PushPin,
-    disabled: pins.pinningSupport === PinningSupport.Disabled,
-    action: () => void pins.update(togglePins(pins.pinned, selection.selected)),
-  };
 
   const viewProps = {
     mappedResources,
@@ -159,8 +147,10 @@ export function UnifiedResources({
         BulkActions={
           selection.selected.size > 0 && (
             <BulkActions
-              actions={[...bulkActions, pinAction]}
-              getSelectedResources={() => getSelectedResources(resources, selection.selected)}
+              actions={bulkActions}
+              resources={resources}
+              selected={selection.selected}
+              pins={pins}
             />
           )
         }
@@ -193,8 +183,7 @@ export function UnifiedResources({
           )}
         </PinningSupportContext>
       )}
-      {/* A new element for each state, so that it asks again while it stays in sight. */}
-      <div key={fetchAttempt.status} ref={setTrigger} />
+      <NextPageTrigger attempt={fetchAttempt} fetch={fetchResources} />
       <Footer>
         {fetchAttempt.status === 'failed' && resources.length > 0 && (
           <ButtonBorder onClick={() => fetchResources({ force: true })}>Load more</ButtonBorder>

@@ -10,6 +10,9 @@ export interface ResourceActions {
 
 export interface MappedResource {
   item: UnifiedResourceViewItem;
+  /** Unique, while two resources whose names differ in case alone share a `key`. */
+  id: string;
+  /** Under which the resource is selected and pinned. */
   key: string;
   onShowStatusInfo(): void;
   /** The open health panel is about this resource. */
@@ -17,7 +20,7 @@ export interface MappedResource {
 }
 
 /** What a card and a row take. */
-export interface ResourceItemProps extends Omit<MappedResource, 'key' | 'item'>, ResourceActions {
+export interface ResourceItemProps extends Omit<MappedResource, 'id' | 'key' | 'item'>, ResourceActions {
   resourceKey: string;
   viewItem: UnifiedResourceViewItem;
   pinned: boolean;

@@ -33,7 +33,7 @@ export function useMappedResources(
   );
   const prepared = useMappedList(resources, prepare);
   return useMemo(
-    () => prepared.map(({ id, ...mapped }) => ({ ...mapped, showingStatusInfo: id === shownStatusInfoId })),
+    () => prepared.map((mapped) => ({ ...mapped, showingStatusInfo: mapped.id === shownStatusInfoId })),
     [prepared, shownStatusInfoId],
   );
 }

@@ -5,8 +5,7 @@ import { BookOpenText, Warning } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
 import { Stack } from '#design/Stack';
 import { H3, P2, Text } from '#design/Text';
-import { useInfiniteScroll } from '#shared/hooks/useInfiniteScroll';
-import { useStableCallback } from '#shared/hooks/useStableCallback';
+import { NextPageTrigger } from '#shared/components/NextPageTrigger';
 import type { FetchAttempt, FetchOptions } from '#shared/libs/keyBasedPagination';
 import type { CheckedResource, ResourceServer } from './resourceServer';
 import { describeDatabaseServers } from './statusSentences';
@@ -31,7 +30,6 @@ interface UnhealthyStatusInfoProps {
 
 /** What is wrong with a resource, what to do about it, and which services can't reach it. */
 export function UnhealthyStatusInfo({ resource, fetch, attempt, servers = [] }: UnhealthyStatusInfoProps) {
-  const { setTrigger } = useInfiniteScroll({ fetch: useStableCallback(() => fetch()) });
   const { title, servers: serversTitle, guide } = texts[resource.kind];
   const affected = servers.filter(({ targetHealth }) => targetHealth?.status !== 'healthy');
 
@@ -64,8 +62,7 @@ export function UnhealthyStatusInfo({ resource, fetch, attempt, servers = [] }: 
         <Text bold>No Results. Try refreshing the page.</Text>
       )}
       {attempt.status === 'success' && <UnhealthyServerList servers={affected} />}
-      {/* A new element for each state, so that it asks again while it stays in sight. */}
-      <div key={attempt.status} ref={setTrigger} />
+      <NextPageTrigger attempt={attempt} fetch={fetch} />
     </Stack>
   );
 }
