@@ -45,14 +45,15 @@ export function useItemsInSight(
   const lineCount = Math.ceil(count / perLine);
 
   const look = useStableCallback((apply: (change: () => void) => void) => {
+    const sight = list.current && findSight(list.current);
     // A hidden list keeps its items, so that it is back at once.
-    if (!list.current?.offsetParent) return;
+    if (!list.current || !sight || sight.top >= sight.bottom) return;
     for (const line of list.current.querySelectorAll<HTMLElement>(':scope > [data-line]')) {
       heights.learn(Number(line.dataset.line), line.offsetHeight);
     }
     const { top } = list.current.getBoundingClientRect();
-    const first = heights.lineAt(-top) * perLine;
-    const end = (heights.lineAt(window.innerHeight - top) + 1) * perLine;
+    const first = heights.lineAt(sight.top - top) * perLine;
+    const end = (heights.lineAt(sight.bottom - top) + 1) * perLine;
     if (first !== inSight.first || end !== inSight.end) apply(() => setInSight({ first, end }));
   });
 
@@ -106,4 +107,14 @@ function unite(a: Range, b: Range): Range {
 
 function applyNow(change: () => void) {
   change();
+}
+
+/** The part of the window in which what scrolls the list lets it be seen. */
+function findSight(list: HTMLElement): { top: number; bottom: number } {
+  let scroller = list.parentElement;
+  while (scroller?.parentElement && !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {
+    scroller = scroller.parentElement;
+  }
+  const box = scroller?.getBoundingClientRect();
+  return { top: Math.max(0, box?.top ?? 0), bottom: Math.min(window.innerHeight, box?.bottom ?? 0) };
 }

@@ -1,7 +1,7 @@
 import { Flex } from '#design/Flex';
 import { ShimmerBox } from '#design/ShimmerBox';
 import { Stack } from '#design/Stack';
-import { useRandomSizes } from './LoadingSkeleton';
+import { unseenRest, useRandomSizes } from './LoadingSkeleton';
 
 /** Stands where a card is going to be. */
 export function LoadingCard() {
@@ -11,7 +11,7 @@ export function LoadingCard() {
     labels: [0, 4],
   });
   return (
-    <Flex height={106} p={3} gap={2} alignItems="flex-start">
+    <Flex height={106} p={3} gap={2} alignItems="flex-start" style={unseenRest}>
       <ShimmerBox width={16} height={16} flex="none" />
       <ShimmerBox width={45} height={45} flex="none" />
       <Stack flex={1} gap={2} alignItems="stretch">

@@ -2,7 +2,7 @@ import { ShimmerBox } from '#design/ShimmerBox';
 import { Stack } from '#design/Stack';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
-import { useRandomSizes } from './LoadingSkeleton';
+import { unseenRest, useRandomSizes } from './LoadingSkeleton';
 import { ROW_HEIGHT } from './RowLayout';
 
 const Row = styledWith('div')({
@@ -24,7 +24,7 @@ export function LoadingListItem() {
     address: [50, 90],
   });
   return (
-    <Row>
+    <Row style={unseenRest}>
       <ShimmerBox width={32} height={32} />
       <Stack alignItems="stretch">
         <ShimmerBox height={14} width={`${name}%`} />

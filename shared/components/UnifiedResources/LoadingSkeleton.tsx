@@ -1,6 +1,9 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, type CSSProperties, useEffect, useState } from 'react';
 
 const DISPLAY_SKELETON_AFTER_MS = 150;
+
+/** For each placeholder: out of sight its many animations rest. */
+export const unseenRest: CSSProperties = { contentVisibility: 'auto' };
 
 interface LoadingSkeletonProps {
   count: number;
