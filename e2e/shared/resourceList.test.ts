@@ -1,19 +1,11 @@
-import type { Page } from 'playwright-core';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { beforeEach, expect, test } from 'vitest';
+import { openGallery } from '../openGallery';
 
-let page: Page;
-let address: string;
-
-beforeAll(async () => {
-  const gallery = await openBuiltPage('gallery/index.html');
-  ({ page, address } = gallery);
-  return gallery.close;
-});
+const { page, show } = await openGallery();
 
 beforeEach(async () => {
   await page.setViewportSize({ width: 1280, height: 900 });
-  await page.goto(`${address}?only=resources`);
+  await show('resources');
 });
 
 const card = (name: string) => page.getByRole('checkbox', { name, exact: true }).first();
