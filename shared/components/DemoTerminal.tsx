@@ -7,7 +7,8 @@ import { theme, useTheme } from '#design/theme';
 
 const TopBar = styledWith('div')({
   display: 'grid',
-  gridTemplateColumns: '1fr auto 1fr',
+  // The first has room for its dots, however long the title is.
+  gridTemplateColumns: 'minmax(48px, 1fr) minmax(0, max-content) minmax(48px, 1fr)',
   gap: theme.space[2],
   alignItems: 'center',
   padding: theme.space[2],

@@ -13,9 +13,10 @@ export function DownloadForm({ onAddDownload }: { onAddDownload(sourcePath: stri
         onAddDownload(sourcePath);
       }}
     >
-      <Flex alignItems="flex-end" gap={2}>
+      <Flex alignItems="flex-start" gap={2}>
         <PathInput label="File Path" value={sourcePath} onChange={setSourcePath} />
-        <ButtonPrimary type="submit" title="Download" disabled={!namesFile} mb={1}>
+        {/* Below the height of the label, so beside the field itself. */}
+        <ButtonPrimary type="submit" title="Download" disabled={!namesFile} mt={4}>
           Download
         </ButtonPrimary>
       </Flex>
