@@ -32,7 +32,9 @@ export function LoginForm(props: LoginFormProps) {
           </Danger>
         )}
         {canLogIn && loginAttempt.status === 'error' && (
-          <Danger details={loginAttempt.statusText}>Could not log in</Danger>
+          <Danger ref={scrollIntoView} details={loginAttempt.statusText}>
+            Could not log in
+          </Danger>
         )}
         <CompatibilityWarning authSettings={authSettings} />
         {canLogIn && !authSettings.localAuthEnabled && <FormSso {...props} shouldFocus={false} />}
@@ -42,4 +44,9 @@ export function LoginForm(props: LoginFormProps) {
       )}
     </>
   );
+}
+
+/** In a low window the user has scrolled down to the button that started the login. */
+function scrollIntoView(element: HTMLElement | null) {
+  element?.scrollIntoView({ block: 'center' });
 }
