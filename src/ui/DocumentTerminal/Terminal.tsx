@@ -94,6 +94,8 @@ export function Terminal({
       if (domEvent.key === 'Enter') onEnterKey();
     });
     created.open();
+    // A process can start late, when the user already types elsewhere.
+    if (document.activeElement?.contains(el.current)) created.focus();
     setTerminal(created);
     return () => {
       for (const stop of stopListening) stop();
@@ -106,11 +108,13 @@ export function Terminal({
     if (terminal) terminal.term.options.theme = getTerminalColors(colorMode, isSearching);
   }, [terminal, colorMode, isSearching]);
 
+  const enterTerminal = useEffectEvent(() => {
+    terminal?.focus();
+    terminal?.requestResize();
+  });
   useEffect(() => {
-    if (!visible || !terminal) return;
-    terminal.focus();
-    terminal.requestResize();
-  }, [visible, terminal]);
+    if (visible) enterTerminal();
+  }, [visible]);
 
   const hasFailed = startAttempt.status === 'error';
   return (

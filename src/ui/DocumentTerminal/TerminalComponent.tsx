@@ -29,7 +29,13 @@ export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
     );
   }
   return (
-    <Document visible={visible} flexDirection="column" pl={2} pt={1} autoFocusDisabled>
+    <Document
+      visible={visible}
+      flexDirection="column"
+      pl={2}
+      pt={1}
+      autoFocusDisabled={attempt.status === 'success'}
+    >
       <FileTransferContextProvider>
         <FileTransferActionBar
           isConnected={doc.kind === 'doc.terminal_zeq_node' && doc.status === 'connected'}

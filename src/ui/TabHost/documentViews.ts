@@ -9,10 +9,13 @@ export type DocumentViewProps<Kind extends DocumentKind> = {
 
 type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<Kind>> };
 
+// One for both kinds, so that an SSH session need not wait for the view that a shell has loaded.
+const DocumentTerminal = lazy(() => import('../DocumentTerminal/DocumentTerminal'));
+
 /** The view of each kind of tab. Views are loaded when the first tab of their kind is drawn. */
 export const documentViews: DocumentViews = {
-  'doc.terminal_shell': lazy(() => import('../DocumentTerminal/DocumentTerminal')),
-  'doc.terminal_zeq_node': lazy(() => import('../DocumentTerminal/DocumentTerminal')),
+  'doc.terminal_shell': DocumentTerminal,
+  'doc.terminal_zeq_node': DocumentTerminal,
   'doc.authorize_web_session': lazy(
     () => import('../DocumentAuthorizeWebSession/DocumentAuthorizeWebSession'),
   ),

@@ -1,0 +1,63 @@
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+
+let application: Application;
+let screen: Screen;
+beforeAll(async () => {
+  const workspacesState = { rootClusterUri: '/clusters/access.halden.example', workspaces: {} } as const;
+  application = startApplication({ state: { workspacesState } });
+  screen = new Screen(await application.getNextPage());
+  await screen.tabs.getByText('halden').waitFor();
+});
+afterAll(() => application.remove());
+
+const press = async (...keys: string[]) => {
+  for (const key of keys) await screen.page.keyboard.press(key);
+};
+const type = (text: string) => screen.page.keyboard.type(text);
+const find = (text: string) => screen.page.getByRole('menu').getByText(text).first().waitFor();
+const takePicture = (name: string) =>
+  screen.page.screenshot({ path: path.resolve('build/pictures/search', `${name}.png`) });
+
+test('a few letters lead from any tab to a server, and Escape back to the terminal', async () => {
+  await screen.openTerminal();
+  await screen.terminal.getByText(/[#$]/).first().waitFor();
+  await press('Control+Shift+K');
+  await type('prod-01 web');
+  await find('Connect over SSH');
+  await takePicture('results');
+  await press('ArrowDown', 'Enter');
+  await find('ubuntu');
+  await press('Escape', 'Escape');
+  await screen.runInTerminal('echo back a"ga"in');
+  await screen.terminal.getByText('back again').waitFor();
+
+  await press('Control+Shift+K');
+  await type('prod-01 web');
+  await find('Connect over SSH');
+  await press('ArrowDown', 'Enter', 'Enter');
+  await screen.tabs.getByText('ubuntu@web-prod-01').waitFor();
+});
+
+test('a cluster that fails is named with its error, and an expired login is asked for once', async () => {
+  await application.zeq('demo', 'fail', 'ListUnifiedResources', '--message=The cluster is on holiday');
+  await press('Control+Shift+K');
+  await type('billing');
+  await find('Could not fetch resources from halden.');
+  await takePicture('failed');
+  await screen.page.getByText('Show details').click();
+  await screen.dialog.getByText('The cluster is on holiday').waitFor();
+  await press('Escape');
+  await screen.dialog.waitFor({ state: 'hidden' });
+
+  await application.zeq('demo', 'expire', '--proxy=access.halden.example');
+  await type('-prod');
+  await screen.dialog.getByLabel('Password').waitFor();
+  await takePicture('expired');
+  await screen.answer('Sign In', { Password: 'demo' });
+  await find('Connect over SSH');
+  expect(await screen.dialog.count()).toBe(0);
+  expect(await screen.page.getByRole('searchbox').inputValue()).toBe('billing-prod');
+});
