@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { RootClusterUri } from '#common/uri/routing';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
 import { AppContext } from '../appContext';
-import { loginSso, type SsoPrompt } from './logIn';
+import { loginLocal, loginSso, type SsoPrompt } from './logIn';
 import { loginPasswordless, type PasswordlessPromptInfo } from './loginPasswordless';
 
 const northlight: RootClusterUri = '/clusters/varnek.northlight.example';
@@ -57,4 +57,18 @@ test('a security key is asked for step by step, and what nobody knows ends the l
   await logIn('1234');
   expect(prompts).toEqual(['tap', 'pin', 'retap', 'credential']);
   expect(context.clustersService.findCluster(pinetree)?.connected).toBe(true);
+});
+
+test('a login counts although its cluster could not be read, which is told until that works', async () => {
+  const { clustersService, notificationsService } = context;
+  const lift = await clients.zeq.failEveryCall('GetCluster', 'The cluster is on holiday');
+  const amara = { clusterUri: northlight, username: 'amara', password: 'demo' };
+  await loginLocal(context, amara, new AbortController().signal);
+  expect(notificationsService.getNotifications()).toMatchObject([
+    { content: { title: expect.stringContaining('Could not synchronize cluster') } },
+  ]);
+
+  await lift();
+  await clustersService.syncAndWatchRootClusterWithErrorHandling(northlight);
+  expect(notificationsService.getNotifications()).toEqual([]);
 });
