@@ -24,7 +24,8 @@ const InteractiveItem = styledWith(NonInteractiveItem)<{ isActive: boolean }>(
     cursor: 'pointer',
     '&:hover, &:focus': { background: theme.colors.spotBackground[0] },
   },
-  ({ isActive }) => isActive && { background: theme.colors.spotBackground[0] },
+  // Stands out from the row on which the pointer happens to rest.
+  ({ isActive }) => isActive && { '&, &:hover': { background: theme.colors.spotBackground[1] } },
 );
 
 type ResultListProps<Item> = {
