@@ -8,16 +8,16 @@ type Typography = 'body3' | 'body4';
 const Line = styledWith('div')<{ isOpen: boolean; typography: Typography }>(
   {
     boxSizing: 'border-box',
-    paddingTop: space[1],
     overflow: 'hidden',
     whiteSpace: 'nowrap',
     textOverflow: 'ellipsis',
     color: colors.text.slightlyMuted,
-    transition: 'height 200ms ease-in, opacity 200ms ease-in',
+    transition: 'height 200ms ease-in, padding 200ms ease-in, opacity 200ms ease-in',
   },
   ({ isOpen, typography }) => ({
     ...theme.typography[typography],
     height: isOpen ? `calc(${space[1]}px + ${theme.typography[typography].lineHeight})` : 0,
+    paddingTop: isOpen ? space[1] : 0,
     opacity: isOpen ? 1 : 0,
   }),
 );

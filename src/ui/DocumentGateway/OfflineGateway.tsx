@@ -78,7 +78,7 @@ export function OfflineGateway<Values>({
       {(connectAttempt.status === 'error' || hasSubmitted) && (
         <Form onSubmit={submit}>
           <Validation>{renderFormControls?.(isProcessing)}</Validation>
-          <ButtonPrimary type="submit" mb={1} disabled={isProcessing}>
+          <ButtonPrimary type="submit" disabled={isProcessing}>
             Reconnect
           </ButtonPrimary>
         </Form>
