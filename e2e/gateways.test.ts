@@ -83,11 +83,18 @@ test('an application tells how to reach it, and its other ports', async () => {
   await page.getByRole('tab', { name: 'message-broker:15672' }).waitFor({ state: 'detached' });
 });
 
-test('a Kubernetes cluster opens a shell in which its client works', async () => {
+test('a Kubernetes cluster opens a shell in which its client works, and which waits until the user has typed', async () => {
+  await application.zeq('demo', 'wait', 'CreateGateway', '--seconds=2');
   await page.keyboard.press('Control+Shift+K');
   await page.keyboard.type('halden-dev-eu-north-1');
   await page.getByText('Log in to Kubernetes cluster').click();
-  await page.getByRole('tab', { name: 'halden-dev-eu-north-1' }).waitFor();
+  await page.getByText('The kube connection is being set up').waitFor();
+  await page.keyboard.press('Control+Shift+K');
+  const shell = page.locator('.xterm:visible');
+  await shell.waitFor();
+  await page.keyboard.type('pods');
+  expect(await page.getByRole('searchbox').inputValue()).toContain('pods');
+  await shell.click({ position: { x: 5, y: 300 } });
   const kubeconfig = application.inDataDir('kubeconfig');
   await typeInTerminal(`kubectl get pods | head; cp "$KUBECONFIG" ${kubeconfig}`);
   await vi.waitFor(() => expect(readFileSync(kubeconfig, 'utf8')).toContain('http://127.0.0.1'), 15_000);

@@ -9,6 +9,7 @@ import { debounce } from '#shared/libs/debounce';
 import { useAppContext } from '../hooks/useAppContext';
 import type { TerminalSession } from '../services/terminals/setUpPtyProcess';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
+import { useFocusWhenShown } from '../TabHost/TabFocus';
 import { Reconnect } from './Reconnect';
 import { TtyTerminal } from './ttyTerminal';
 
@@ -94,8 +95,6 @@ export function Terminal({
       if (domEvent.key === 'Enter') onEnterKey();
     });
     created.open();
-    // A process can start late, when the user already types elsewhere.
-    if (document.activeElement?.contains(el.current)) created.focus();
     setTerminal(created);
     return () => {
       for (const stop of stopListening) stop();
@@ -108,13 +107,10 @@ export function Terminal({
     if (terminal) terminal.term.options.theme = getTerminalColors(colorMode, isSearching);
   }, [terminal, colorMode, isSearching]);
 
-  const enterTerminal = useEffectEvent(() => {
-    terminal?.focus();
-    terminal?.requestResize();
-  });
+  useFocusWhenShown(visible && terminal !== undefined, () => terminal?.focus());
   useEffect(() => {
-    if (visible) enterTerminal();
-  }, [visible]);
+    if (visible) terminal?.requestResize();
+  }, [visible, terminal]);
 
   const hasFailed = startAttempt.status === 'error';
   return (

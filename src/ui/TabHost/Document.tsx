@@ -1,7 +1,7 @@
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { Flex } from '#design/Flex';
 import { styledWith } from '#design/styleProps';
-import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
+import { useFocusWhenShown } from './TabFocus';
 
 const Frame = styledWith(Flex)<{ isVisible: boolean }>(
   {
@@ -24,7 +24,8 @@ interface DocumentProps extends Omit<ComponentProps<typeof Frame>, 'isVisible'> 
 
 /** The frame of every document's view. It takes the focus when the document is shown. */
 export function Document({ visible, autoFocusDisabled, children, ...rest }: DocumentProps) {
-  const ref = useRefAutoFocus<HTMLDivElement>({ shouldFocus: visible && !autoFocusDisabled });
+  const ref = useRef<HTMLDivElement>(null);
+  useFocusWhenShown(visible && !autoFocusDisabled, () => ref.current?.focus());
   return (
     <Frame {...rest} isVisible={visible} tabIndex={visible ? 0 : -1} ref={ref}>
       {children}

@@ -4,6 +4,7 @@ import type { WorkspaceDocument } from '../services/documents/document';
 import { getDocumentGatewayTargetUriKind } from '../services/documents/documentTitle';
 import { Document } from './Document';
 import { type DocumentViewProps, documentViews } from './documentViews';
+import { TabFocus } from './TabFocus';
 
 type Props = { doc: WorkspaceDocument; visible: boolean };
 
@@ -24,9 +25,11 @@ export const DocumentView = memo(function DocumentView({ doc, visible }: Props) 
     return <MessageDocument visible={visible}>Document kind "{doc.kind}" is not supported.</MessageDocument>;
   }
   return (
-    <Suspense fallback={<Document visible={visible} />}>
-      <View doc={doc as never} visible={visible} />
-    </Suspense>
+    <TabFocus visible={visible}>
+      <Suspense fallback={<Document visible={visible} />}>
+        <View doc={doc as never} visible={visible} />
+      </Suspense>
+    </TabFocus>
   );
 });
 
