@@ -28,8 +28,8 @@ export function OpenNewConnection({ gateway, fetchApp }: OpenNewConnectionProps)
   }, [fetchApp, targetSubresourceName]);
 
   function connect(text: string) {
-    // Of a range, the first port.
-    const targetPort = Number.parseInt(text, 10);
+    const [firstPort = ''] = text.split('-');
+    const targetPort = Number.parseInt(firstPort, 10);
     if (Number.isNaN(targetPort)) {
       logger.error('Not a number', text);
       return;
