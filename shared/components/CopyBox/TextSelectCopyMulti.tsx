@@ -10,7 +10,8 @@ import { Prompt, TerminalBox } from './terminalLine';
 const { action, bgTerminal } = theme.colors;
 
 const ScrollBox = styledWith(TerminalBox)({
-  display: 'block',
+  display: 'grid',
+  alignContent: 'safe center',
   width: '100%',
   minHeight: 50,
   padding: 0,
