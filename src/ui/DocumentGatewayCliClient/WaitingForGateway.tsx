@@ -5,8 +5,8 @@ import { Text } from '#design/Text';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { DocumentGatewayCliClient } from '../services/documents/document';
+import { setConnectionStatus } from '../services/documents/setConnectionStatus';
 import { connectToDatabase } from '../services/launchers/connectToDatabase';
-import { setConnectionStatus } from '../services/terminals/setUpPtyProcess';
 import { Document } from '../TabHost/Document';
 
 const TIMEOUT_SECONDS = 10;

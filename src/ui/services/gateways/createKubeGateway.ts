@@ -1,8 +1,8 @@
 import type { AppContext } from '../appContext';
 import type { DocumentGatewayKube } from '../documents/document';
 import type { DocumentsService } from '../documents/documentsService';
+import { setConnectionStatus } from '../documents/setConnectionStatus';
 import { retryWithRelogin } from '../login/retryWithRelogin';
-import { setConnectionStatus } from '../terminals/setUpPtyProcess';
 
 /** Makes the local proxy that the shell of a tab needs. The tab stays "connecting" until the shell says something. */
 export async function createKubeGateway(

@@ -6,8 +6,8 @@ import type { AppContext } from '../appContext';
 import type { DocumentGateway } from '../documents/document';
 import type { DocumentsService } from '../documents/documentsService';
 import { getDocumentGatewayTargetUriKind, getDocumentGatewayTitle } from '../documents/documentTitle';
+import { setConnectionStatus } from '../documents/setConnectionStatus';
 import { retryWithRelogin } from '../login/retryWithRelogin';
-import { setConnectionStatus } from '../terminals/setUpPtyProcess';
 import { findDatabase } from './findDatabase';
 
 /** What the user asks for; left out or empty, the daemon picks the port and the tab's own target stays. */

@@ -3,8 +3,8 @@ import { type ClusterUri, routing } from '#common/uri/routing';
 import type { WindowsPty } from '#src/bridge/link/ptyCommands';
 import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 import type { AppContext } from '../appContext';
-import type { ConnectionStatus } from '../documents/document';
 import type { DocumentsService } from '../documents/documentsService';
+import { setConnectionStatus } from '../documents/setConnectionStatus';
 import { getClusterName, whenClusterHasName } from './clusterName';
 import { createCmd } from './createCmd';
 import { createPtyProcess } from './createPtyProcess';
@@ -67,16 +67,6 @@ export async function setUpPtyProcess(
     else setConnectionStatus(documentsService, uri, 'error');
   });
   return { ptyProcess, windowsPty, refreshTitle, openContextMenu: mainProcessClient.openTerminalContextMenu };
-}
-
-/** Tabs that stand for no connection have no status; neither has a tab that is closed. */
-export function setConnectionStatus(
-  documentsService: DocumentsService,
-  uri: TerminalDocument['uri'],
-  status: ConnectionStatus,
-): void {
-  const doc = documentsService.getDocument(uri);
-  if (doc && 'status' in doc) documentsService.update(uri, { status });
 }
 
 function captureProtocolUse({ usageService }: AppContext, uri: ClusterUri, doc: TerminalDocument): void {

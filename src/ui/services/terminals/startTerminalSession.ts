@@ -1,7 +1,8 @@
 import type { AppContext } from '../appContext';
 import { canDocChangeShell } from '../documents/document';
 import type { DocumentsService } from '../documents/documentsService';
-import { setConnectionStatus, setUpPtyProcess, type TerminalSession } from './setUpPtyProcess';
+import { setConnectionStatus } from '../documents/setConnectionStatus';
+import { setUpPtyProcess, type TerminalSession } from './setUpPtyProcess';
 import type { TerminalDocument } from './terminalDocument';
 
 /** Starts a tab's terminal, or starts it again, with the shell and in the directory that the tab last had. */
