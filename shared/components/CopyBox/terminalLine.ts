@@ -49,4 +49,6 @@ export const LineButton = styledWith(ButtonPrimary)({
   padding: 0,
   fontFamily: theme.font,
   fontSize: 10,
+  // The box is dark in both colour modes.
+  '&[disabled]': { background: 'none', color: colors.light, opacity: 0.56 },
 });
