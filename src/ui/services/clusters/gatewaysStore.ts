@@ -45,8 +45,8 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     return this.storeGateway(response.uri, response);
   }
 
-  /** Reports a failure, and passes it on. */
-  async removeGateway(gatewayUri: string): Promise<void> {
+  /** Reports a failure, and passes it on. What the caller can't finish then, the user's retry does. */
+  async removeGateway(gatewayUri: string, finish = () => {}): Promise<void> {
     try {
       await this.zeqd.removeGateway({ gatewayUri });
       this.setState(({ gateways }) => {
@@ -59,15 +59,15 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
         title: `Could not close the database connection ${subject}`,
         description: getErrorMessage(error),
         // It reports its own failure.
-        retry: () => this.removeGateway(gatewayUri).catch(() => {}),
+        retry: () => this.removeGateway(gatewayUri, finish).then(finish, () => {}),
       });
       throw error;
     }
   }
 
-  async removeKubeGateway(kubeUri: KubeUri): Promise<void> {
+  async removeKubeGateway(kubeUri: KubeUri, finish?: () => void): Promise<void> {
     const gateway = this.findGatewayByConnectionParams({ targetUri: kubeUri });
-    if (gateway) await this.removeGateway(gateway.uri);
+    if (gateway) await this.removeGateway(gateway.uri, finish);
   }
 
   /** Removes the proxies of a whole profile, one after another; one that stays doesn't keep the others. */

@@ -31,6 +31,12 @@ export class TrackedConnectionOperationsFactory {
     const getDocumentsService = () => this.workspacesService.getWorkspaceDocumentService(rootClusterUri);
     const key = getConnectionKey(connection);
     const isOfConnection = (document: WorkspaceDocument) => getConnectionKeyOfDocument(document) === key;
+    const closeTabs = () => {
+      const documentsService = getDocumentsService();
+      for (const { uri } of documentsService.getDocuments().filter(isOfConnection)) {
+        documentsService.close(uri);
+      }
+    };
     return {
       rootClusterUri,
       activate: ({ origin }) =>
@@ -38,11 +44,8 @@ export class TrackedConnectionOperationsFactory {
           this.createDocument(connection, origin),
         ),
       disconnect: async () => {
-        await this.removeGateway(connection);
-        const documentsService = getDocumentsService();
-        for (const { uri } of documentsService.getDocuments().filter(isOfConnection)) {
-          documentsService.close(uri);
-        }
+        await this.removeGateway(connection, closeTabs);
+        closeTabs();
       },
     };
   }
@@ -77,11 +80,12 @@ export class TrackedConnectionOperationsFactory {
     }
   }
 
-  private async removeGateway(connection: TrackedConnection): Promise<void> {
+  private async removeGateway(connection: TrackedConnection, finish: () => void): Promise<void> {
     const { clustersService } = this;
-    if (connection.kind === 'connection.kube') await clustersService.removeKubeGateway(connection.kubeUri);
+    if (connection.kind === 'connection.kube')
+      await clustersService.removeKubeGateway(connection.kubeUri, finish);
     if (connection.kind !== 'connection.gateway') return;
     const gateway = clustersService.findGatewayByConnectionParams(connection);
-    if (gateway) await clustersService.removeGateway(gateway.uri);
+    if (gateway) await clustersService.removeGateway(gateway.uri, finish);
   }
 }

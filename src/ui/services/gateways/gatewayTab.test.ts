@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DatabaseUri, RootClusterUri } from '#common/uri/routing';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
 import { AppContext } from '../appContext';
@@ -33,7 +33,7 @@ afterEach(() => clients.stop());
 
 const listGateways = async () => (await context.zeqd.listGateways({ clusterUri: halden })).response.gateways;
 
-test('a tab follows its proxy, and closes with it', async () => {
+test('a tab follows its proxy, and closes with it, also when that takes a second try', async () => {
   await tab.connect({ targetSubresourceName: 'shop' });
   const [gateway] = await listGateways();
   expect(documentsService.getDocument(doc.uri)).toEqual({
@@ -51,9 +51,14 @@ test('a tab follows its proxy, and closes with it', async () => {
   expect(documentsService.getDocument(doc.uri)).toMatchObject({ port: changed?.localPort });
   expect(documentsService.getDocument(doc.uri)).not.toHaveProperty('targetSubresourceName');
 
-  await tab.disconnect();
+  await clients.zeq.failNextCall('RemoveGateway', { message: 'The port is stuck' });
+  await expect(tab.disconnect()).rejects.toThrow('The port is stuck');
+  expect(documentsService.getDocument(doc.uri)).toBeDefined();
+  const [failure] = context.notificationsService.getNotifications();
+  const retry = typeof failure?.content === 'object' && failure.content.action;
+  if (retry && 'onClick' in retry) retry.onClick();
+  await vi.waitFor(() => expect(documentsService.getDocument(doc.uri)).toBeUndefined());
   expect(await listGateways()).toEqual([]);
-  expect(documentsService.getDocument(doc.uri)).toBeUndefined();
 });
 
 test('no proxy stays behind when its tab fails or closes meanwhile', async () => {

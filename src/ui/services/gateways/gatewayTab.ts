@@ -47,8 +47,9 @@ export class GatewayTab {
 
   /** Ends the proxy, and its tab with it. */
   readonly disconnect = async (): Promise<void> => {
-    await this.context.clustersService.removeGateway(this.getGatewayUri());
-    this.documentsService.close(this.uri);
+    const closeTab = () => this.documentsService.close(this.uri);
+    await this.context.clustersService.removeGateway(this.getGatewayUri(), closeTab);
+    closeTab();
   };
 
   /** Changes the name of the database or the target port of the application. */
