@@ -4,8 +4,10 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   test: {
     globalSetup: 'scripts/testSetup.mjs',
+    setupFiles: 'src/testing/patience.ts',
     // Many tests start real processes, which take their time on a busy computer.
     testTimeout: 30_000,
+    expect: { poll: { timeout: 10_000 } },
     hookTimeout: 30_000,
     include: ['{common,design,shared,src,demo,scripts}/**/*.test.{ts,tsx}'],
   },

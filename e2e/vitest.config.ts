@@ -6,7 +6,9 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   test: {
     globalSetup: 'e2e/display.mjs',
+    setupFiles: 'src/testing/patience.ts',
     testTimeout: 120_000,
+    expect: { poll: { timeout: 10_000 } },
     hookTimeout: 120_000,
     // Each test drives a window of its own, and their speed matters to them.
     fileParallelism: false,

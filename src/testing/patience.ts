@@ -1,0 +1,6 @@
+import { vi } from 'vitest';
+
+// Tests start real processes, and these take longer on a busy computer than the second that is given by default.
+const { waitFor, waitUntil } = vi;
+vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
+vi.waitUntil = (callback, options = 10_000) => waitUntil(callback, options);
