@@ -1,4 +1,4 @@
-import type { KeyboardEvent } from 'react';
+import type { FocusEvent, KeyboardEvent } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { Add } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
@@ -36,7 +36,7 @@ type TabsProps = TabActions & {
 export function Tabs({ items, activeTab, newTabTooltip, onNew, ...tabProps }: TabsProps) {
   return (
     <Bar>
-      <List role="tablist" onKeyDown={handleKey}>
+      <List role="tablist" onKeyDown={handleKey} onFocus={giveFocusBack}>
         {items.map((document, index) => (
           <TabItem
             key={document.uri}
@@ -55,6 +55,16 @@ export function Tabs({ items, activeTab, newTabTooltip, onNew, ...tabProps }: Ta
       </NewTabItem>
     </Bar>
   );
+}
+
+/** Gives the focus back that the pointer has taken from a document, unless the click has opened another one. */
+function giveFocusBack({ target, relatedTarget }: FocusEvent): void {
+  if (target.matches(':focus-visible') || !(relatedTarget instanceof HTMLElement)) return;
+  // The browser lets nothing be dragged if the focus moves on while the button goes down.
+  requestAnimationFrame(() => {
+    const { activeElement, body } = document;
+    if (activeElement === target || activeElement === body) relatedTarget.focus({ preventScroll: true });
+  });
 }
 
 /** The arrow keys move the focus from tab to tab; Enter and the space bar open the one that has it. */
