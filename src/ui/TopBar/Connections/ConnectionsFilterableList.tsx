@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { Text } from '#design/Text';
 import { FilterableList } from '#shared/components/FilterableList';
 import { useKeyboardArrowsNavigationStateUpdate } from '#shared/components/KeyboardArrowsNavigation';
+import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { useAppContext } from '../../hooks/useAppContext';
 import type { ListedConnection } from '../../services/connections/connectionTrackerService';
 import { popoverListHeight } from '../popoverListHeight';
@@ -35,7 +36,7 @@ export function ConnectionsFilterableList({
     [showClusterName, activate, disconnect, remove],
   );
 
-  if (items.length === 0) return <Text color="text.muted">No Connections</Text>;
+  if (items.length === 0) return <NoConnections />;
   return (
     <FilterableList
       items={items}
@@ -45,5 +46,15 @@ export function ConnectionsFilterableList({
       maxHeight={popoverListHeight}
       onFilterChange={(filter) => setActiveIndex(filter ? 0 : -1)}
     />
+  );
+}
+
+/** Has the focus in place of the search field, so that keys no longer go to the terminal below. */
+function NoConnections() {
+  const text = useRefAutoFocus<HTMLDivElement>({ shouldFocus: true });
+  return (
+    <Text ref={text} tabIndex={-1} color="text.muted" style={{ outline: 'none' }}>
+      No Connections
+    </Text>
   );
 }
