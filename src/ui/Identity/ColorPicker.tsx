@@ -5,7 +5,8 @@ import { theme } from '#design/theme';
 import { type WorkspaceColor, workspaceColors } from '../services/workspaces/workspaceColors';
 import { getWorkspaceShade, UserIcon } from './UserIcon';
 
-const Place = styledWith('div')({ position: 'relative', display: 'flex', flex: 'none' });
+/** Lies above what stands beside it, which the open palette covers. */
+const Place = styledWith('div')({ position: 'relative', zIndex: 1, display: 'flex', flex: 'none' });
 
 const Badge = styledWith('span')({
   position: 'absolute',
@@ -21,15 +22,17 @@ const Badge = styledWith('span')({
   color: 'black',
 });
 
+/** Has room for the circle, which lies on it. */
 const Palette = styledWith('div')({
   position: 'absolute',
   top: -theme.space[1],
   left: -theme.space[1],
-  zIndex: 1,
+  zIndex: -1,
   display: 'flex',
   alignItems: 'center',
   gap: theme.space[2],
-  padding: `${theme.space[1]}px ${theme.space[3]}px ${theme.space[1]}px ${theme.space[1]}px`,
+  height: 34 + 2 * theme.space[1],
+  padding: `0 ${theme.space[3]}px 0 ${34 + theme.space[1] + theme.space[2]}px`,
   borderRadius: 24,
   background: theme.colors.levels.popout,
   boxShadow: theme.boxShadow[1],
@@ -54,12 +57,13 @@ type ColorPickerProps = { letter: string; color: WorkspaceColor; setColor(color:
 export function ColorPicker({ letter, color, setColor }: ColorPickerProps) {
   const [isOpen, setIsOpen] = useState(false);
   const [preview, setPreview] = useState<WorkspaceColor>();
-  const palette = useRef<HTMLDivElement>(null);
+  const place = useRef<HTMLDivElement>(null);
+  const circle = useRef<HTMLSpanElement>(null);
 
   useEffect(() => {
     if (!isOpen) return;
     const closeFromOutside = ({ target }: MouseEvent) => {
-      if (!palette.current?.contains(target as Node)) setIsOpen(false);
+      if (!place.current?.contains(target as Node)) setIsOpen(false);
     };
     window.addEventListener('mousedown', closeFromOutside);
     return () => window.removeEventListener('mousedown', closeFromOutside);
@@ -69,18 +73,27 @@ export function ColorPicker({ letter, color, setColor }: ColorPickerProps) {
     setColor(chosen);
     setPreview(undefined);
     setIsOpen(false);
+    circle.current?.focus();
   }
 
   return (
-    <Place>
-      <UserIcon letter={letter} color={color} size="big" title="Change color" onClick={() => setIsOpen(true)}>
-        <Badge>
-          <Pencil size={10} />
-        </Badge>
+    <Place ref={place}>
+      <UserIcon
+        ref={circle}
+        letter={letter}
+        color={preview ?? color}
+        size="big"
+        title="Change color"
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {!isOpen && (
+          <Badge>
+            <Pencil size={10} />
+          </Badge>
+        )}
       </UserIcon>
       {isOpen && (
-        <Palette ref={palette}>
-          <UserIcon letter={letter} color={preview ?? color} size="big" onClick={() => setIsOpen(false)} />
+        <Palette>
           {workspaceColors.map((name) => (
             <Swatch
               key={name}
@@ -89,6 +102,8 @@ export function ColorPicker({ letter, color, setColor }: ColorPickerProps) {
               shade={getWorkspaceShade(name)}
               onMouseEnter={() => setPreview(name)}
               onMouseLeave={() => setPreview(undefined)}
+              onFocus={() => setPreview(name)}
+              onBlur={() => setPreview(undefined)}
               onClick={() => choose(name)}
             />
           ))}

@@ -38,6 +38,7 @@ export function IdentityContainer() {
         anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
         transformOrigin={{ vertical: 'top', horizontal: 'right' }}
         updatePositionOnChildResize
+        trapFocus
         popoverCss={{ display: 'block', minWidth: 300, maxWidth: 'min(450px, 90vw)' }}
       >
         {active?.cluster && (
@@ -67,8 +68,7 @@ export function IdentityContainer() {
 
 /** Has the focus from the start, so that the arrow keys work at once. */
 function HiddenInput() {
-  return (
-    // biome-ignore lint/a11y/noAutofocus: the popover was opened to choose from its list
-    <input autoFocus readOnly aria-label="Profiles" style={{ position: 'absolute', opacity: 0, height: 0 }} />
-  );
+  const style = { position: 'absolute', opacity: 0, height: 0 } as const;
+  // biome-ignore lint/a11y/noAutofocus: the popover was opened to choose from its list
+  return <input autoFocus readOnly tabIndex={-1} aria-label="Profiles" style={style} />;
 }

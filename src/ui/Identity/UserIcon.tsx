@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { styledWith } from '#design/styleProps';
 import { resolveVarnekColor } from '#design/system/resolveColors';
 import { theme } from '#design/theme';
@@ -48,13 +48,15 @@ type UserIconProps = {
   onClick?: () => void;
   /** Names the button. */
   title?: string;
+  ref?: Ref<HTMLSpanElement>;
   children?: ReactNode;
 };
 
 /** The circle that stands for a profile. */
-export function UserIcon({ letter, color, size, onClick, title, children }: UserIconProps) {
+export function UserIcon({ letter, color, size, onClick, title, ref, children }: UserIconProps) {
   return (
     <Circle
+      ref={ref}
       as={onClick ? 'button' : 'span'}
       shade={color && getWorkspaceShade(color)}
       isBig={size === 'big'}
