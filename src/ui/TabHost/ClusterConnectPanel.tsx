@@ -6,6 +6,7 @@ import { styledWith } from '#design/styleProps';
 import { H1, P } from '#design/Text';
 import { theme } from '#design/theme';
 import { NullKeyboardArrowsNavigation } from '#shared/components/KeyboardArrowsNavigation';
+import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { IdentityList } from '../Identity/IdentityList';
 import { useIdentity } from '../Identity/useIdentity';
 import { ZeqHomeMigrationBanner } from '../Identity/ZeqHomeMigrationBanner';
@@ -67,6 +68,7 @@ function ProfileChoice() {
 
 function FirstCluster() {
   const { addCluster } = useIdentity();
+  const button = useRefAutoFocus<HTMLButtonElement>({ shouldFocus: true });
   return (
     <>
       <H1>Connect a Cluster</H1>
@@ -75,7 +77,7 @@ function FirstCluster() {
         <br />
         to start using Varnek Lumio.
       </P>
-      <ButtonPrimary size="large" onClick={addCluster}>
+      <ButtonPrimary ref={button} size="large" onClick={addCluster}>
         Connect
       </ButtonPrimary>
     </>
