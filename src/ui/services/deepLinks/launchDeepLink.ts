@@ -8,7 +8,10 @@ import { createAuthorizeWebSessionDocument, createDoreInfoDocument } from '../do
 /** What the interface knows outside of its services. */
 export type DeepLinkEnvironment = { dore: { isSupported: boolean } };
 
-/** Does what a `varnek://` link says, or tells why not. The newest link decides where the user ends up. */
+/** Decides where the user ends up, also when it leads nowhere. */
+let newestLink: DeepLinkUrl | undefined;
+
+/** Does what a `varnek://` link says, or tells why not. */
 export async function launchDeepLink(
   context: AppContext,
   { dore }: DeepLinkEnvironment,
@@ -21,8 +24,9 @@ export async function launchDeepLink(
     return;
   }
 
-  modalsService.cancelAndCloseAll();
   const { url } = result;
+  newestLink = url;
+  modalsService.cancelAndCloseAll();
   switch (url.pathname) {
     case '/nodeshare':
       if (mainProcessClient.getRuntimeSettings().platform === 'win32') {
@@ -59,20 +63,18 @@ export async function launchDeepLink(
 
 type DocumentsService = ReturnType<AppContext['workspacesService']['getWorkspaceDocumentService']>;
 
-let newestLink: symbol | undefined;
-
 /** Logs in where that is needed. A user who doesn't is led back, unless another link has taken over. */
 async function openInCluster(
   context: AppContext,
-  { host, hostname, username }: DeepLinkUrl,
+  link: DeepLinkUrl,
   open: (rootClusterUri: RootClusterUri, documentsService: DocumentsService) => void,
 ): Promise<void> {
-  const link = Symbol('link');
-  newestLink = link;
   const { workspacesService, clustersService } = context;
   const previous = workspacesService.getRootClusterUri();
-  const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId: hostname }));
-  const prefill = { clusterAddress: host, username };
+  const rootClusterUri = routing.ensureRootClusterUri(
+    routing.getClusterUri({ rootClusterId: link.hostname }),
+  );
+  const prefill = { clusterAddress: link.host, username: link.username };
 
   const isKnown = clustersService.findCluster(rootClusterUri) !== undefined;
   if (isKnown || (await askToLogIn(context.modalsService, { prefill }))) {
