@@ -1,23 +1,15 @@
 import type { Ref } from 'react';
 import { routing } from '#common/uri/routing';
 import { styledWith } from '#design/styleProps';
-import { theme } from '#design/theme';
 import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
+import { ConnectionStatusIndicator } from '../TopBar/Connections/ConnectionStatusIndicator';
 import { TopBarButton } from '../TopBar/TopBarButton';
 import { calculateDeviceTrustStatus } from './deviceTrust';
 import { getProfileNameLetter, getUserWithClusterName } from './profileText';
 import { UserIcon } from './UserIcon';
 import type { Profile } from './useIdentity';
 
-const WarningDot = styledWith('span')({
-  position: 'absolute',
-  top: 1.5,
-  right: 1.5,
-  width: 8,
-  height: 8,
-  borderRadius: '50%',
-  background: theme.colors.warning.main,
-});
+const Warning = styledWith(ConnectionStatusIndicator)({ position: 'absolute', top: 1.5, right: 1.5 });
 
 type IdentitySelectorProps = {
   open: boolean;
@@ -44,7 +36,7 @@ export function IdentitySelector({ open, active, onClick, ref }: IdentitySelecto
     >
       {active && cluster ? (
         <UserIcon letter={getProfileNameLetter(active.uri)} color={active.workspace.color}>
-          {calculateDeviceTrustStatus(user) === 'requires-enrollment' && <WarningDot />}
+          {calculateDeviceTrustStatus(user) === 'requires-enrollment' && <Warning status="warning" />}
         </UserIcon>
       ) : (
         <UserIcon letter="+" />
