@@ -4,7 +4,8 @@ import type { RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { getClusters } from '../services/clusters/gatewaysStore';
+import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import type { Workspace, WorkspacesState } from '../services/workspaces/workspace';
 import type { WorkspaceColor } from '../services/workspaces/workspaceColors';
 
@@ -19,7 +20,7 @@ export type Profile = {
 export function useIdentity() {
   const context = useAppContext();
   const workspaces = useStoreSelector('workspacesService', getWorkspaces);
-  const activeUri = useStoreSelector('workspacesService', getActiveUri);
+  const activeUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
   const clusters = useStoreSelector('clustersService', getClusters);
   const actions = useMemo(() => makeActions(context), [context]);
 
@@ -59,5 +60,3 @@ function makeActions(context: ReturnType<typeof useAppContext>) {
 }
 
 const getWorkspaces = ({ workspaces }: WorkspacesState) => workspaces;
-const getActiveUri = ({ rootClusterUri }: WorkspacesState) => rootClusterUri;
-const getClusters = ({ clusters }: ClustersServiceState) => clusters;

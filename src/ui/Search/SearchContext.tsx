@@ -9,10 +9,9 @@ import {
   useState,
 } from 'react';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { WorkspaceDocument } from '../services/documents/document';
 import type { ParametrizedAction } from '../services/search/searchAction';
 import type { SearchFilter } from '../services/search/searchResult';
-import type { WorkspacesState } from '../services/workspaces/workspace';
+import { getActiveDocument } from '../services/workspaces/activeWorkspace';
 
 type SearchContextValue = {
   /** The text field that is shown now. */
@@ -163,9 +162,4 @@ function useSearchInput(onFollow: () => void) {
     [],
   );
   return { ...input, change };
-}
-
-function getActiveDocument({ rootClusterUri, workspaces }: WorkspacesState): WorkspaceDocument | undefined {
-  const workspace = rootClusterUri && workspaces.get(rootClusterUri);
-  return workspace?.documents.find(({ uri }) => uri === workspace.location);
 }

@@ -5,7 +5,7 @@ import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } 
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { AppContext } from '../services/appContext';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { getClusters } from '../services/clusters/gatewaysStore';
 import { askToLogIn } from '../services/dialogs/askToLogIn';
 import { isRetryable } from '../services/login/retryWithRelogin';
 import { planDisplayResults } from '../services/search/displayResults';
@@ -95,4 +95,3 @@ function findExpiredLogin(
 }
 
 const getState = (state: WorkspacesState) => state;
-const getClusters = ({ clusters }: ClustersServiceState) => clusters;

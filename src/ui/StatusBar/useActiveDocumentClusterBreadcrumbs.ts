@@ -1,10 +1,9 @@
 import { routing } from '#common/uri/routing';
 import type { Glyph } from '#design/Icon';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
-import type { WorkspaceDocument } from '../services/documents/document';
+import { getClusters } from '../services/clusters/gatewaysStore';
 import { getResourceUri } from '../services/documents/documentResource';
-import type { WorkspacesState } from '../services/workspaces/workspace';
+import { getActiveDocument } from '../services/workspaces/activeWorkspace';
 import { getStaticNameAndIcon } from '../TabHost/staticNameAndIcon';
 
 type Breadcrumb = { name: string; Icon?: Glyph };
@@ -26,10 +25,3 @@ export function useActiveDocumentClusterBreadcrumbs(): Breadcrumb[] {
     description,
   ];
 }
-
-function getActiveDocument({ rootClusterUri, workspaces }: WorkspacesState): WorkspaceDocument | undefined {
-  const workspace = rootClusterUri && workspaces.get(rootClusterUri);
-  return workspace?.documents.find(({ uri }) => uri === workspace.location);
-}
-
-const getClusters = ({ clusters }: ClustersServiceState) => clusters;

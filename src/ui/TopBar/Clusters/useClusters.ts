@@ -3,7 +3,7 @@ import { routing } from '#common/uri/routing';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
 import { getClustersOfProfile } from '../../services/clusters/clustersOfProfile';
-import type { ClustersServiceState } from '../../services/clusters/gatewaysStore';
+import { getClusters } from '../../services/clusters/gatewaysStore';
 import { getActiveRootClusterUri, getActiveWorkspace } from '../../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../../services/workspaces/workspace';
 
@@ -33,10 +33,6 @@ export function useClusters() {
     selectedItem: clusters.get(localClusterUri ?? ''),
     selectItem,
   };
-}
-
-function getClusters({ clusters }: ClustersServiceState) {
-  return clusters;
 }
 
 function getLocalClusterUri(state: WorkspacesState) {

@@ -16,6 +16,11 @@ export type ClustersServiceState = {
   gateways: ReadonlyMap<string, Gateway>;
 };
 
+/** Selects all clusters, for views that need more than one. */
+export function getClusters({ clusters }: ClustersServiceState): ClusterMap {
+  return clusters;
+}
+
 /** The share of the clusters service that keeps the daemon's local proxies. */
 export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState> {
   constructor(
