@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useRef } from 'react';
 import { getErrorMessage } from '#common/error';
 import { ButtonIcon } from '#design/Button';
 import { Flex } from '#design/Flex';
@@ -17,7 +17,7 @@ const List = styledWith('ul')({
   listStyle: 'none',
 });
 
-const Item = styledWith('li')({ padding: `${theme.space[2]}px 0` });
+const Item = styledWith('li')({ padding: `${theme.space[2]}px 0`, outline: 'none' });
 
 const Bar = styledWith('div')({
   flex: 1,
@@ -47,15 +47,23 @@ const FileListItem = memo(function FileListItem({
   file: TransferredFile;
   filesStore: FilesStore;
 }) {
+  const item = useRef<HTMLLIElement>(null);
+
+  function cancel(): void {
+    filesStore.cancel(id);
+    // The button goes away; without the focus in the panel, Escape would no longer close it.
+    item.current?.focus();
+  }
+
   return (
-    <Item>
+    <Item ref={item} tabIndex={-1}>
       <Flex justifyContent="space-between" alignItems="center" gap={2}>
         <Text style={{ wordBreak: 'break-all' }}>{name}</Text>
         {transferState.type === 'completed' && (
           <CircleCheck size="medium" color="success.main" title="Transfer completed" />
         )}
         {transferState.type === 'processing' && (
-          <ButtonIcon size={0} title="Cancel" onClick={() => filesStore.cancel(id)}>
+          <ButtonIcon size={0} title="Cancel" onClick={cancel}>
             <Cross size="small" />
           </ButtonIcon>
         )}
