@@ -58,9 +58,10 @@ function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<En
       if (output.split(mark).length === 3) finish();
     });
     shell.once('close', finish);
-    shell.once('error', (error) => {
+    shell.once('error', (cause) => {
       clearTimeout(timer);
-      reject(error);
+      const advice = 'Check that it is there and executable, or right-click the tab to select another.';
+      reject(new Error(`Could not start the shell ${shellPath}. ${advice}`, { cause }));
     });
   }).finally(() => process.off('exit', kill));
 }
