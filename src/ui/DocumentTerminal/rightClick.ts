@@ -1,11 +1,12 @@
+import type { Terminal } from '@xterm/xterm';
 import type { AppConfig } from '#common/config/appConfigSchema';
-import type { TtyTerminal } from './ttyTerminal';
 
+type ClickedTerminal = { term: Terminal; copySelection(): Promise<void>; paste(): Promise<void> };
 type Options = { el: HTMLElement; openContextMenu(): void };
 
 /** Does what the user has chosen for the right button, before the emulator or a program in it gets the click. */
 export function handleRightClicks(
-  terminal: TtyTerminal,
+  terminal: ClickedTerminal,
   mode: AppConfig['terminal.rightClick'],
   { el, openContextMenu }: Options,
 ): void {
