@@ -41,6 +41,13 @@ test('a search counts its matches, walks through them, and gives the focus back'
   await page.keyboard.press('Control+C');
 });
 
+test('text that comes without a key, as from an emoji picker, reaches the program', async () => {
+  await screen.runInTerminal('clear; cat');
+  await page.keyboard.insertText('😀');
+  await screen.terminal.getByText('😀').waitFor();
+  await page.keyboard.press('Control+C');
+});
+
 test('files go to the server and back', async () => {
   const source = application.inDataDir('notes.txt');
   const copy = application.inDataDir('copy.txt');

@@ -9,6 +9,7 @@ import { debounce } from '#shared/libs/debounce';
 import type { WindowsPty } from '#src/bridge/link/ptyCommands';
 import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 import type { KeyboardShortcutsService } from '../services/keyboardShortcuts/keyboardShortcutsService';
+import { sendInsertedText } from './insertedText';
 import { openLinksOnClick } from './links';
 import { OutputWriter } from './outputWriter';
 import { getRequestedSize } from './resizeSequence';
@@ -89,6 +90,7 @@ export class TtyTerminal {
     openLinksOnClick(term, options.el);
     term.open(options.el);
     handleRightClicks(this, configService.get('terminal.rightClick').value, options);
+    sendInsertedText(term);
 
     this.fitAddon.fit();
     term.onData((data) => ptyProcess.write(data));
