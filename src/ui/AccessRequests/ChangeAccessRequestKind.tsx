@@ -1,7 +1,7 @@
 import { ButtonWarning } from '#design/Button';
 import { DialogContent, DialogFooter } from '#design/Dialog';
 import { P } from '#design/Text';
-import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 export default function ChangeAccessRequestKind({

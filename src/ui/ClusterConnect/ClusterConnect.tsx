@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import { Dialog } from '#design/Dialog';
 import { useAppContext } from '../hooks/useAppContext';
-import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { ClusterAdd } from './ClusterAdd';
 import { ClusterLogin } from './ClusterLogin';
 

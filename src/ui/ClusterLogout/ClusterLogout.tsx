@@ -7,7 +7,7 @@ import { P } from '#design/Text';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { useAppContext } from '../hooks/useAppContext';
-import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 export default function ClusterLogout({ dialog, onClose, hidden }: DialogViewProps<'cluster-logout'>) {

@@ -16,7 +16,7 @@ import {
   buildUnauthorizedSessionUrl,
 } from '../services/webSession/webSessionUrls';
 import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/documentViews';
+import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { DeviceNotTrusted, OtherUserLoggedIn } from './obstacles';
 
 /** Lets this device vouch for the user's session in the browser. */

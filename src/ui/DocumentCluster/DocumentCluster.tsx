@@ -7,7 +7,7 @@ import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
 import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/documentViews';
+import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { ClusterResources } from './ClusterResources';
 import { PrintState } from './PrintState';
 

@@ -4,7 +4,7 @@ import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { getCliCommandArgv0 } from '../services/clusters/gatewayCommand';
 import { createGatewayCliDocument } from '../services/documents/createDocument';
 import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/documentViews';
+import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { PortFieldInput } from './ConfigFieldInput';
 import { FormFields, formSchema } from './gatewayForm';
 import { OfflineGateway } from './OfflineGateway';

@@ -3,7 +3,7 @@ import { FormFields, multiPortSchema, singlePortSchema } from '../DocumentGatewa
 import { OfflineGateway } from '../DocumentGateway/OfflineGateway';
 import { useGateway } from '../DocumentGateway/useGateway';
 import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/documentViews';
+import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { AppGateway } from './AppGateway';
 
 /** The tab of a local proxy to an application. */

@@ -3,7 +3,7 @@ import DocumentTerminal from '../DocumentTerminal/DocumentTerminal';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
 import { isGatewayFor } from '../services/clusters/gatewayTarget';
-import type { DocumentViewProps } from '../TabHost/documentViews';
+import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { WaitingForGateway } from './WaitingForGateway';
 
 /**

@@ -8,7 +8,7 @@ import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { createKubeGateway } from '../services/gateways/createKubeGateway';
 import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/documentViews';
+import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 
 /** The tab of a shell in which Kubernetes clients work. Any local proxy to the cluster serves it. */
 export default function DocumentGatewayKube({ doc, visible }: DocumentViewProps<'doc.gateway_kube'>) {

@@ -5,7 +5,7 @@ import { Flex } from '#design/Flex';
 import { P } from '#design/Text';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { pluralize } from '#shared/libs/pluralize';
-import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 export default function DocumentsReopen({ dialog, hidden }: DialogViewProps<'documents-reopen'>) {

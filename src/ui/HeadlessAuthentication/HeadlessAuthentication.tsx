@@ -3,7 +3,7 @@ import { SystemProvider } from '#design/system/SystemProvider';
 import { HeadlessAuthenticationState } from '#gen/varnek/lib/orvane/v1/headless_authentication';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
-import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { HeadlessPrompt } from './HeadlessPrompt';
 
 /** Lets the user approve or reject a command that somebody started on another computer. */

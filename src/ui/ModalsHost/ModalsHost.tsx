@@ -2,7 +2,8 @@ import { type ComponentType, Suspense, useDeferredValue } from 'react';
 import { useStore } from '#shared/hooks/useStore';
 import { useAppContext } from '../hooks/useAppContext';
 import type { ModalDialog } from '../services/dialogs/dialog';
-import { type DialogViewProps, dialogViews } from './dialogViews';
+import type { DialogViewProps } from './DialogViewProps';
+import { dialogViews } from './dialogViews';
 import { withClosingCallbacks } from './withClosingCallbacks';
 
 /** Draws all open dialogs, of which the newest important one, or else the regular one, is seen. */

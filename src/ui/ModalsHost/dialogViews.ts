@@ -1,14 +1,6 @@
 import { type ComponentType, lazy } from 'react';
-import type { DialogOfKind, ModalDialog } from '../services/dialogs/dialog';
-
-export type DialogViewProps<Kind extends ModalDialog['kind']> = {
-  /** The question. Its callbacks close the dialog before they answer. */
-  dialog: DialogOfKind<Kind>;
-  /** Closes the dialog without an answer. */
-  onClose(): void;
-  /** A hidden dialog lies below another one; it keeps what the user has typed. */
-  hidden: boolean;
-};
+import type { ModalDialog } from '../services/dialogs/dialog';
+import type { DialogViewProps } from './DialogViewProps';
 
 type DialogViews = { [Kind in ModalDialog['kind']]?: ComponentType<DialogViewProps<Kind>> };
 

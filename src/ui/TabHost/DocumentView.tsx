@@ -3,7 +3,8 @@ import { Text } from '#design/Text';
 import type { WorkspaceDocument } from '../services/documents/document';
 import { getDocumentGatewayTargetUriKind } from '../services/documents/documentTitle';
 import { Document } from './Document';
-import { type DocumentViewProps, documentViews } from './documentViews';
+import type { DocumentViewProps } from './DocumentViewProps';
+import { documentViews } from './documentViews';
 import { TabFocus } from './TabFocus';
 
 type Props = { doc: WorkspaceDocument; visible: boolean };

@@ -1,11 +1,6 @@
 import { type ComponentType, lazy } from 'react';
-import type { DocumentKind, DocumentOfKind } from '../services/documents/document';
-
-export type DocumentViewProps<Kind extends DocumentKind> = {
-  doc: DocumentOfKind<Kind>;
-  /** Whether the user sees the document; it stays mounted while not. */
-  visible: boolean;
-};
+import type { DocumentKind } from '../services/documents/document';
+import type { DocumentViewProps } from './DocumentViewProps';
 
 type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<Kind>> };
 

@@ -5,7 +5,7 @@ import { Link } from '#design/Link';
 import { P } from '#design/Text';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { USAGE_DATA_DOCUMENTATION_URL } from '../documentation';
-import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 export default function UsageData({ dialog, hidden }: DialogViewProps<'usage-data'>) {

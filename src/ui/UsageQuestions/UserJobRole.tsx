@@ -4,7 +4,7 @@ import { DialogContent, DialogFooter } from '#design/Dialog';
 import { Flex } from '#design/Flex';
 import { Input } from '#design/Input';
 import { RadioGroup } from '#design/Radio';
-import type { DialogViewProps } from '../ModalsHost/dialogViews';
+import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 const JOB_OPTIONS = [

@@ -1,6 +1,6 @@
 import { DialogContent } from '#design/Dialog';
 import { LinearProgress } from '#shared/components/LinearProgress';
-import type { DialogViewProps } from '../dialogViews';
+import type { DialogViewProps } from '../DialogViewProps';
 import { SecurityKey } from '../parts/SecurityKey';
 import { HardwareKeyDialog, KeyUse } from './HardwareKeyDialog';
 

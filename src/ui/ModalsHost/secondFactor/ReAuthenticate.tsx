@@ -10,7 +10,7 @@ import { FieldInput } from '#shared/components/Field';
 import { FieldSelect } from '#shared/components/FieldSelect';
 import { requiredToken } from '#shared/components/Validation';
 import { useAppContext } from '../../hooks/useAppContext';
-import type { DialogViewProps } from '../dialogViews';
+import type { DialogViewProps } from '../DialogViewProps';
 import { FormDialog } from '../parts/FormDialog';
 import { IdentityTitle } from '../parts/IdentityTitle';
 import { MfaSteps } from './MfaSteps';
