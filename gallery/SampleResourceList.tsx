@@ -57,5 +57,5 @@ const availableKinds = (['node', 'app', 'db', 'kube_cluster', 'windows_desktop',
 const pinning: UnifiedResourcesProps['pinning'] = {
   kind: 'supported',
   getClusterPinnedResources: async () => ['checkout-1/db'],
-  updateClusterPinnedResources: async () => {},
+  updateClusterPinnedResources: async (keys) => keys,
 };

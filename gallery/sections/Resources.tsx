@@ -30,7 +30,7 @@ export const section: Section = {
           pinning={{
             kind: 'supported',
             getClusterPinnedResources: failToRead,
-            updateClusterPinnedResources: async () => {},
+            updateClusterPinnedResources: async (keys) => keys,
           }}
         />
       </ListExample>

@@ -6,8 +6,8 @@ export interface PinningConfig {
   kind: 'supported';
   /** Settles when the stored pins are known. Nothing can be pinned before, or after a failure. */
   getClusterPinnedResources(): Promise<string[] | undefined>;
-  /** Takes the complete new list. */
-  updateClusterPinnedResources(keys: string[]): Promise<void>;
+  /** Takes the complete new list, and gives the one that is stored now. */
+  updateClusterPinnedResources(keys: string[]): Promise<string[]>;
 }
 
 export enum PinningSupport {

@@ -18,10 +18,7 @@ export function usePinnedResources({
 
   const [updateAttempt, update, setUpdateAttempt] = useAsync(
     useCallback(
-      async (keys: string[]) => {
-        await updateClusterPinnedResources(keys);
-        setReadAttempt(makeSuccessAttempt(keys));
-      },
+      async (keys: string[]) => setReadAttempt(makeSuccessAttempt(await updateClusterPinnedResources(keys))),
       [updateClusterPinnedResources, setReadAttempt],
     ),
   );

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo } from 'react';
+import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import { DefaultTab } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import { useInfoGuide } from '#shared/components/SlidingSidePanel';
 import {
@@ -11,9 +12,12 @@ import {
 import { useUnifiedResourcesFetch } from '#shared/hooks/useKeyBasedPagination';
 import { useMappedList } from '#shared/hooks/useMappedList';
 import type { FetchPage } from '#shared/libs/keyBasedPagination';
+import { waitForever } from '#shared/libs/wait';
 import { useAppContext } from '../hooks/useAppContext';
 import { useResourcesContext } from '../hooks/useResourcesContext';
+import { useStoreSelector } from '../hooks/useStoreSelector';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
 import type { DocumentCluster } from '../services/documents/document';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
 import type { UnifiedResource } from '../services/resources/unifiedResource';
@@ -37,10 +41,11 @@ const availableKinds: AvailableKind[] = [
 export function ClusterResources({ doc }: { doc: DocumentCluster }) {
   const preferences = useClusterPreferences(doc.clusterUri);
   const pinnedOnly = preferences.unifiedResourcePreferences.defaultTab === DefaultTab.PINNED;
-  const key = JSON.stringify([doc.queryParams, pinnedOnly]);
+  const areDetailsKnown = useAreDetailsKnown();
+  const key = JSON.stringify([doc.queryParams, pinnedOnly, areDetailsKnown]);
   return (
     <WithInfoGuide>
-      <Listing key={key} doc={doc} preferences={preferences} pinnedOnly={pinnedOnly} />
+      <Listing key={key} {...{ doc, preferences, pinnedOnly, areDetailsKnown }} />
     </WithInfoGuide>
   );
 }
@@ -49,9 +54,10 @@ type ListingProps = {
   doc: DocumentCluster;
   preferences: ReturnType<typeof useClusterPreferences>;
   pinnedOnly: boolean;
+  areDetailsKnown: boolean;
 };
 
-function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
+function Listing({ doc, preferences, pinnedOnly, areDetailsKnown }: ListingProps) {
   const { clusterUri, queryParams } = doc;
   const context = useAppContext();
   const { documentsService, rootClusterUri } = useWorkspaceContext();
@@ -59,6 +65,7 @@ function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
 
   const fetchPage = useCallback<FetchPage<UnifiedResource>>(
     async ({ limit, startKey }, signal) => {
+      if (!areDetailsKnown) return waitForever(signal);
       const { kinds, query, search, sort, statuses } = params;
       const request = {
         clusterUri,
@@ -75,7 +82,7 @@ function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
       );
       return { startKey: nextKey, agents: resources };
     },
-    [context, clusterUri, params, pinnedOnly],
+    [context, clusterUri, params, pinnedOnly, areDetailsKnown],
   );
   const { setInfoGuideConfig } = useInfoGuide();
   const { resources, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
@@ -115,4 +122,14 @@ function Listing({ doc, preferences, pinnedOnly }: ListingProps) {
       }
     />
   );
+}
+
+/** Whether the root cluster has told which resources it lists, which its first synchronisation settles either way. */
+function useAreDetailsKnown(): boolean {
+  const { rootClusterUri } = useWorkspaceContext();
+  const getShowResources = useCallback(
+    ({ clusters }: ClustersServiceState) => clusters.get(rootClusterUri)?.showResources,
+    [rootClusterUri],
+  );
+  return useStoreSelector('clustersService', getShowResources) !== ShowResources.UNSPECIFIED;
 }

@@ -47,8 +47,11 @@ export function useClusterPreferences(clusterUri: ClusterUri) {
       () => ({
         kind: 'supported',
         getClusterPinnedResources: async () =>
-          pinnedResources ? [...pinnedResources] : preferences.whenPinsAreKnown(),
-        updateClusterPinnedResources: (keys) => preferences.update({ pinnedResources: keys }),
+          pinnedResources ? [...pinnedResources] : preferences.getPinnedResources(),
+        updateClusterPinnedResources: async (keys) => {
+          await preferences.update({ pinnedResources: keys });
+          return preferences.getPinnedResources();
+        },
       }),
       [preferences, pinnedResources],
     ),

@@ -63,8 +63,9 @@ export class ClusterPreferences extends Store<State> {
     }
   };
 
-  /** Settles with the first answer of the cluster, and fails when there was none. */
-  async whenPinsAreKnown(): Promise<string[]> {
+  /** Settles as soon as the cluster has told the pins, and fails when it can't. After a failure it is asked again. */
+  async getPinnedResources(): Promise<string[]> {
+    if (!this.state.pinnedResources && this.state.attempt.status === 'error') void this.load();
     while (!this.state.pinnedResources) {
       if (this.state.attempt.status === 'error') throw this.state.attempt.error;
       await this.whenChanged();
@@ -72,7 +73,7 @@ export class ClusterPreferences extends Store<State> {
     return [...this.state.pinnedResources];
   }
 
-  /** Applies the change at once. A failure is reported; the pins then stay as the cluster has them. */
+  /** Applies the look of the list at once, and pins when the cluster has taken them. Reports a failure itself. */
   async update(changes: {
     unifiedResourcePreferences?: UnifiedResourcePreferences;
     pinnedResources?: readonly string[];
@@ -97,8 +98,7 @@ export class ClusterPreferences extends Store<State> {
       if (!signal.aborted) this.takeOver(response.userPreferences);
     } catch (error) {
       if (signal.aborted) return;
-      // A new state in any case: whoever shows the change shows what is true again.
-      this.publish({ ...this.state, ...(supersedesLoad && { attempt: makeErrorAttempt(error) }) });
+      if (supersedesLoad) this.publish({ ...this.state, attempt: makeErrorAttempt(error) });
       this.context.notificationsService.notifyWarning({
         title: 'Failed to update user preferences',
         description: getErrorMessage(error),

@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { ViewMode } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import type { ClusterPreferences } from './clusterPreferences';
+
+const halden = '/clusters/access.halden.example';
+
+let clients: PageClients;
+let context: AppContext;
+let preferences: ClusterPreferences;
+beforeEach(async () => {
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  preferences = context.userPreferencesService.getClusterPreferences(halden, 'ines');
+});
+afterEach(() => clients.stop());
+
+test('pins are unknown, not absent, until the cluster has told them', async () => {
+  await context.zeqd.updateUserPreferences({
+    clusterUri: halden,
+    userPreferences: { clusterPreferences: { pinnedResources: { resourceIds: ['orders/db'] } } },
+  });
+  await clients.zeq.failNextCall('GetUserPreferences', { message: 'Not now' });
+  const pins = preferences.getPinnedResources();
+  preferences.ensureLoaded();
+  await expect(pins).rejects.toThrow('Not now');
+  expect(await preferences.getPinnedResources()).toEqual(['orders/db']);
+});
+
+test('pins that the cluster has not taken are not kept, and the look of the list is', async () => {
+  await preferences.update({ pinnedResources: ['orders/db'] });
+  await clients.zeq.failNextCall('UpdateUserPreferences', { message: 'Not now' });
+  const unifiedResourcePreferences = {
+    ...context.workspacesService.getUnifiedResourcePreferences(halden),
+    viewMode: ViewMode.LIST,
+  };
+  await preferences.update({ unifiedResourcePreferences, pinnedResources: [] });
+  expect(await preferences.getPinnedResources()).toEqual(['orders/db']);
+  expect(context.workspacesService.getUnifiedResourcePreferences(halden).viewMode).toBe(ViewMode.LIST);
+  expect([...context.notificationsService.state.values()]).toMatchObject([
+    { content: { title: 'Failed to update user preferences', description: 'Not now' } },
+  ]);
+});
