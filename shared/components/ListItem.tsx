@@ -20,13 +20,17 @@ const Row = styledWith('li')<{ isActive: boolean }>(
     border: 'none',
     borderRadius: radii[2],
     outline: '1px solid transparent',
+    // Inside, where no scrolling list cuts it off.
+    outlineOffset: -1,
+    background: 'none',
     color: colors.text.main,
     whiteSpace: 'nowrap',
     cursor: 'pointer',
     '&:hover': { outlineColor: highlight, background: highlight },
     '&:focus-visible': { outlineColor: colors.text.muted, background: highlight },
   },
-  ({ isActive }) => ({ background: isActive ? highlight : 'none' }),
+  // The frame sets it apart from the row on which the pointer happens to rest.
+  ({ isActive }) => isActive && { '&, &:hover': { outlineColor: colors.text.muted, background: highlight } },
 );
 
 interface ListItemProps extends ComponentProps<typeof Row> {
