@@ -1,6 +1,7 @@
 import type { Ref } from 'react';
 import { routing } from '#common/uri/routing';
 import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
 import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
 import { ConnectionStatusIndicator } from '../TopBar/Connections/ConnectionStatusIndicator';
 import { TopBarButton } from '../TopBar/TopBarButton';
@@ -9,7 +10,16 @@ import { getProfileNameLetter, getUserWithClusterName } from './profileText';
 import { UserIcon } from './UserIcon';
 import type { Profile } from './useIdentity';
 
-const Warning = styledWith(ConnectionStatusIndicator)({ position: 'absolute', top: 1.5, right: 1.5 });
+const surface = theme.colors.levels.surface;
+
+/** Lies on a disc of its own, since the circle can have the sign's colour. */
+const Warning = styledWith(ConnectionStatusIndicator)({
+  position: 'absolute',
+  top: 1.5,
+  right: 1.5,
+  background: surface,
+  boxShadow: `0 0 0 3px ${surface}`,
+});
 
 type IdentitySelectorProps = {
   open: boolean;
