@@ -3,7 +3,8 @@ import { getRequestedSize } from './resizeSequence';
 
 test.each([
   [[8, 30, 100], { rows: 30, cols: 100 }],
-  [[8, 4294967295, 2147483647], { rows: 500, cols: 1000 }],
+  [[8, 2147483647, 100], undefined],
+  [[8, 30, 2147483647], undefined],
   [[8], undefined],
   [[8, 30], undefined],
   [[8, 0, 100], undefined],

@@ -1,13 +1,14 @@
-export type TerminalSize = { cols: number; rows: number };
+type TerminalSize = { cols: number; rows: number };
 
-/** Larger than any screen shows, and small enough for the emulator to keep its lines in memory. */
+/** Larger than any screen shows. */
 const LARGEST_SIZE: TerminalSize = { cols: 1000, rows: 500 };
 
 /**
  * The size that a program asks for with `CSI 8 ; rows ; columns t`, given the parameters. Output of a server can hold
- * anything here: what names no size asks for none.
+ * anything here: a size that makes no sense would leave the user in front of a terminal whose end is out of sight.
  */
 export function getRequestedSize([, rows, cols]: readonly (number | number[])[]): TerminalSize | undefined {
-  if (typeof rows !== 'number' || typeof cols !== 'number' || rows < 1 || cols < 1) return undefined;
-  return { cols: Math.min(cols, LARGEST_SIZE.cols), rows: Math.min(rows, LARGEST_SIZE.rows) };
+  if (typeof rows !== 'number' || typeof cols !== 'number') return undefined;
+  const isSensible = rows >= 1 && cols >= 1 && rows <= LARGEST_SIZE.rows && cols <= LARGEST_SIZE.cols;
+  return isSensible ? { cols, rows } : undefined;
 }
