@@ -61,7 +61,7 @@ function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<En
     shell.once('error', (cause) => {
       clearTimeout(timer);
       const advice = 'Check that it is there and executable, or right-click the tab to select another.';
-      reject(new Error(`Could not start the shell ${shellPath}. ${advice}`, { cause }));
+      reject(new Error(`Could not start the shell ${shellPath}.\n${advice}`, { cause }));
     });
   }).finally(() => process.off('exit', kill));
 }
