@@ -109,10 +109,10 @@ function FileTransferDialog({
           <DialogTitle>Are you sure you want to cancel file transfers?</DialogTitle>
         </DialogHeader>
         <DialogFooter>
-          <ButtonWarning mr={3} onClick={close}>
+          <ButtonWarning mr={3} autoFocus onClick={close}>
             Cancel Transfers
           </ButtonWarning>
-          <ButtonSecondary onClick={() => setIsAskingToCancel(false)}>Continue</ButtonSecondary>
+          <ButtonSecondary onClick={() => setIsAskingToCancel(false)}>Keep Transferring</ButtonSecondary>
         </DialogFooter>
       </DialogConfirmation>
     </>
