@@ -44,6 +44,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   private status: 'not_initialized' | 'open' | 'terminated' = 'not_initialized';
   private disposed = false;
   private lastInputWasCtrlD = false;
+  private hasSaidSomething = false;
   private pty: IPty | undefined;
   private input: PtyInput | undefined;
   private gatheredOutput = '';
@@ -136,6 +137,8 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   async getCwd(): Promise<string | undefined> {
     const pid = this.getPid();
     if (this.status !== 'open' || this.disposed || pid === undefined) return '';
+    // Until then it may not have left this program's own directory.
+    if (!this.hasSaidSomething) return this.getStartDirectory();
     try {
       return await getWorkingDirectory(pid, process.platform);
     } catch (error) {
@@ -165,20 +168,26 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   }
 
   private spawn(columns: number, rows: number): IPty {
-    const { path, args, cwd, env, initMessage, useConpty } = this.options;
+    const { path, args, env, initMessage, useConpty } = this.options;
     if (process.platform === 'win32') this.logger.info(`ConPTY ${useConpty ? 'enabled' : 'disabled'}`);
     return spawn(path, args, {
       cols: columns,
       rows,
       name: 'xterm-256color',
-      cwd: existsSync(cwd) ? cwd : getDefaultCwd(env, process.platform),
+      cwd: this.getStartDirectory(),
       env,
       conptyInheritCursor: useConpty && initMessage !== '',
     });
   }
 
+  private getStartDirectory(): string {
+    const { cwd, env } = this.options;
+    return existsSync(cwd) ? cwd : getDefaultCwd(env, process.platform);
+  }
+
   /** The answer to a key goes on at once, a flood in few messages. */
   private gatherOutput(data: string): void {
+    this.hasSaidSomething = true;
     this.gatheredOutput += data;
     if (!this.gathering || this.gatheredOutput.length >= MAX_GATHERED_OUTPUT) this.passOnOutput();
   }

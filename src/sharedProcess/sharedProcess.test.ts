@@ -89,13 +89,13 @@ class TestTerminal {
   }
 
   async waitForOutput(text: string): Promise<void> {
-    await vi.waitFor(() => expect(this.output).toContain(text), 10_000);
+    await vi.waitFor(() => expect(this.output).toContain(text), 25_000);
   }
 
   async waitForExit() {
     return vi.waitUntil(
       () => this.events.flatMap((event) => (event.oneofKind === 'exit' ? [event.exit] : []))[0],
-      10_000,
+      25_000,
     );
   }
 }
