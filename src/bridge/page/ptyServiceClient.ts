@@ -57,6 +57,7 @@ export class PtyProcessHandle {
   private readonly openListeners = new Set<() => void>();
   private readonly exitListeners = new Set<(event: PtyEventExit) => void>();
   private readonly startErrorListeners = new Set<(message: string) => void>();
+  private readonly lossListeners = new Set<() => void>();
 
   constructor(
     private readonly ptyId: string,
@@ -67,6 +68,10 @@ export class PtyProcessHandle {
     this.logger = new Logger(`PtyEventsStreamHandler ${ptyId}`);
     channel.listen({
       data: (message) => this.receive(ManagePtyProcessResponse.fromBinary(message as Uint8Array)),
+      fail: (error) => {
+        this.logger.error('Lost the process', error);
+        for (const notify of [...this.lossListeners]) notify();
+      },
     });
   }
 
@@ -108,6 +113,11 @@ export class PtyProcessHandle {
 
   onStartError(listener: (message: string) => void): () => void {
     return subscribe(this.startErrorListeners, listener);
+  }
+
+  /** The process can't be reached any more, for example because the pty host has crashed. */
+  onLost(listener: () => void): () => void {
+    return subscribe(this.lossListeners, listener);
   }
 
   private send(event: ManagePtyProcessRequest['event']): void {

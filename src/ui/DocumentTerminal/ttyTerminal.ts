@@ -96,6 +96,7 @@ export class TtyTerminal {
     term.onData((data) => ptyProcess.write(data));
     term.onResize(({ cols, rows }) => ptyProcess.resize(cols, rows));
     this.stopListening = [
+      ptyProcess.onLost(() => void this.output.write('\r\n[connection lost]\r\n')),
       ptyProcess.onData((data) => this.output.write(data)),
       ptyProcess.onExit(({ exitCode, signal }) =>
         term.write(`\r\n[exited with ${signal ? `signal ${signal}` : `code ${exitCode}`}]\r\n`),

@@ -62,6 +62,7 @@ export async function setUpPtyProcess(
     setConnectionStatus(documentsService, uri, 'connected');
   });
   ptyProcess.onStartError(() => setConnectionStatus(documentsService, uri, 'error'));
+  ptyProcess.onLost(() => setConnectionStatus(documentsService, uri, 'error'));
   ptyProcess.onExit((event) => {
     if (isIntendedExit(event)) documentsService.close(uri);
     else setConnectionStatus(documentsService, uri, 'error');

@@ -126,3 +126,12 @@ test('files go to a server beside its terminal, also after a new login, until th
   expect(files.state[1]).toMatchObject({ id: other?.id, transferState: { type: 'processing' } });
   expect(files.isAnyTransferInProgress()).toBe(true);
 });
+
+test('a session on a server is no longer connected when the pty host has crashed', async () => {
+  await connectToServer(context, await findServer(), { origin: 'resource_table' });
+  const { getTab } = await runNewestTab();
+  await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'connected' }), 5000);
+  const { ptyProcess } = await openShell();
+  ptyProcess.write('kill -9 $PPID\r');
+  await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'error' }));
+});
