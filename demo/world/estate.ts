@@ -112,7 +112,7 @@ function makeDesktops(estate: Estate, office: string, random: Random): WindowsDe
   }));
 }
 
-const refused: Health = {
+export const refused: Health = {
   status: 'unhealthy',
   error: 'dial tcp: connection refused',
   message: 'The last 3 health checks failed.',

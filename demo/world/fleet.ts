@@ -29,7 +29,16 @@ export function makeFleet(size: number): Resource[] {
       addr: '',
       tunnel: true,
       subKind: '',
-      labels: labels({ depot, device, env: 'prod', firmware: `4.${random.below(6)}.${random.below(20)}` }),
+      labels: labels({
+        depot,
+        device,
+        env: 'prod',
+        firmware: `4.${random.below(6)}.${random.below(20)}`,
+        bought: String(2019 + (index % 7)),
+        floor: String(index % 3),
+        network: `vlan-${10 + (index % 40)}`,
+        team: 'logistics',
+      }),
     };
   });
 }

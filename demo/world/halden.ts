@@ -2,6 +2,7 @@ import { makeApps } from './apps';
 import { type Estate, makeEstate } from './estate';
 import { makeFleet } from './fleet';
 import type { RootCluster } from './model';
+import { makeOddities } from './oddities';
 import { once } from './once';
 
 const estate: Estate = {
@@ -87,6 +88,7 @@ export const halden: RootCluster = {
       anyDatabaseUser: true,
     },
     { name: 'editor', kinds: [], logins: [], databaseUsers: [], administers: true, reviews: true },
+    { name: 'onlooker', environments: ['sealed'], logins: [], databaseUsers: [] },
   ],
   users: [
     {
@@ -94,7 +96,7 @@ export const halden: RootCluster = {
       fullName: 'Ines Duarte',
       job: 'Platform engineer',
       account: 'local',
-      roles: ['developer', 'employee', 'office-desktops', 'operator', 'editor'],
+      roles: ['developer', 'employee', 'office-desktops', 'operator', 'editor', 'onlooker'],
       requestableRoles: ['production-databases'],
       suggestedReviewers: ['marek@halden.example'],
     },
@@ -137,6 +139,15 @@ export const halden: RootCluster = {
       suggestedReviewers: [],
     },
     {
+      name: 'nils',
+      fullName: 'Nils Aas',
+      job: 'Sets up clusters',
+      account: 'local',
+      roles: ['editor'],
+      requestableRoles: [],
+      suggestedReviewers: [],
+    },
+    {
       name: 'marek@halden.example',
       fullName: 'Marek Nowak',
       job: 'Head of operations',
@@ -159,6 +170,8 @@ export const halden: RootCluster = {
   leaves: [
     { name: 'halden-fleet', online: true, resources: once(() => makeFleet(5000)) },
     { name: 'halden-ports', online: true, resources: once(() => makeEstate(portEstate)) },
+    { name: 'halden-oddities', online: true, resources: once(makeOddities) },
+    { name: 'halden-empty', online: true, resources: () => [] },
     { name: 'halden-archive', online: false, resources: () => [] },
   ],
 };
