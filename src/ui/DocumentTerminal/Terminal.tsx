@@ -108,9 +108,7 @@ export function Terminal({
   }, [terminal, colorMode, isSearching]);
 
   useFocusWhenShown(visible && terminal !== undefined, () => terminal?.focus());
-  useEffect(() => {
-    if (visible) terminal?.requestResize();
-  }, [visible, terminal]);
+  useEffect(() => terminal?.setVisible(visible), [visible, terminal]);
 
   const hasFailed = startAttempt.status === 'error';
   return (

@@ -8,6 +8,9 @@ const END_OF_FLOOD_DELAY = 500;
 
 /** Gives the output of a process to the emulator. */
 export class OutputWriter {
+  /** A hidden terminal reads when the page has nothing else to do: typing in another one must not wait for it. */
+  isVisible = true;
+  private lastTurn = Promise.resolve();
   private waiting = 0;
   private readonly endFlood = debounce(() => this.setScreenReaderMode(true), END_OF_FLOOD_DELAY);
 
@@ -17,30 +20,38 @@ export class OutputWriter {
   ) {}
 
   /** Settles when the emulator has read the data: the process is slowed down to its speed. */
-  write(data: string): Promise<void> {
+  async write(data: string): Promise<void> {
     this.waiting += data.length;
     if (this.waiting > FLOOD) {
       // It takes the emulator as much time as everything else, and nobody can listen to a flood.
       this.setScreenReaderMode(false);
       this.endFlood();
     }
-    return new Promise((resolve) => {
-      const finish = () => {
-        this.waiting -= data.length;
-        resolve();
-      };
-      try {
-        this.term.write(data, finish);
-      } catch (error) {
-        this.logger.error(`Failed to write ${data.length} characters of output`, error);
-        this.term.reset();
-        finish();
-      }
-    });
+    this.lastTurn = this.waitForTurn(this.lastTurn);
+    await this.lastTurn;
+    await new Promise<void>((resolve) => this.writeNow(data, resolve));
+    this.waiting -= data.length;
   }
 
   dispose(): void {
     this.endFlood.cancel();
+  }
+
+  /** Output keeps its order also when the terminal is shown meanwhile. */
+  private async waitForTurn(previous: Promise<void>): Promise<void> {
+    const turn = this.isVisible ? undefined : scheduler.postTask(() => {}, { priority: 'background' });
+    await previous;
+    await turn;
+  }
+
+  private writeNow(data: string, finish: () => void): void {
+    try {
+      this.term.write(data, finish);
+    } catch (error) {
+      this.logger.error(`Failed to write ${data.length} characters of output`, error);
+      this.term.reset();
+      finish();
+    }
   }
 
   private setScreenReaderMode(isOn: boolean): void {

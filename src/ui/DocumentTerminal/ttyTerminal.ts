@@ -99,7 +99,7 @@ export class TtyTerminal {
       ptyProcess.onLost(() => void this.output.write('\r\n[connection lost]\r\n')),
       ptyProcess.onData((data) => this.output.write(data)),
       ptyProcess.onExit(({ exitCode, signal }) =>
-        term.write(`\r\n[exited with ${signal ? `signal ${signal}` : `code ${exitCode}`}]\r\n`),
+        this.output.write(`\r\n[exited with ${signal ? `signal ${signal}` : `code ${exitCode}`}]\r\n`),
       ),
     ];
     ptyProcess.start(term.cols, term.rows);
@@ -112,6 +112,11 @@ export class TtyTerminal {
     this.debouncedResize.cancel();
     this.output.dispose();
     this.term.dispose();
+  }
+
+  setVisible(isVisible: boolean): void {
+    this.output.isVisible = isVisible;
+    if (isVisible) this.requestResize();
   }
 
   focus(): void {
@@ -128,7 +133,7 @@ export class TtyTerminal {
   }
 
   /** Fits the emulator to its element, which has no size while its tab is hidden. */
-  requestResize(): void {
+  private requestResize(): void {
     const { clientWidth, clientHeight } = this.options.el;
     if (clientWidth && clientHeight) this.fitAddon.fit();
   }
