@@ -9,7 +9,15 @@ import { useClusters } from './useClusters';
 
 /** Chooses the cluster, the root or one of its leaves, in which new tabs open; a root without leaves has no choice. */
 export function Clusters() {
-  const { items, hasLeaves, selectedItem, selectItem } = useClusters();
+  const { hasLeaves, ...choice } = useClusters();
+  return hasLeaves && <ClusterChoice {...choice} />;
+}
+
+function ClusterChoice({
+  items,
+  selectedItem,
+  selectItem,
+}: Omit<ReturnType<typeof useClusters>, 'hasLeaves'>) {
   const selector = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
   const toggle = useCallback(() => setIsOpen((wasOpen) => !wasOpen), []);
@@ -23,7 +31,6 @@ export function Clusters() {
     [selectItem],
   );
 
-  if (!hasLeaves) return null;
   return (
     <>
       <ClusterSelector ref={selector} clusterName={selectedItem?.name} isOpened={isOpen} onClick={toggle} />
