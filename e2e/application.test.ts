@@ -58,7 +58,8 @@ describe.each([
     await screen.openProfiles();
     await page.getByTitle(`Log out from ${halden}`).click();
     await screen.answer('Log Out');
-    await screen.getProfile(halden).hover();
+    // The tab that had the focus is gone; the list of clusters takes it.
+    await screen.getProfile(halden).and(page.locator(':focus')).hover();
     await page.getByTitle(`Forget ${halden}`).click();
     await vi.waitFor(async () => expect(await screen.getProfile(halden).count()).toBe(0));
     await page.getByText('Add Cluster…').click();

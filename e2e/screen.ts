@@ -25,7 +25,7 @@ export class Screen {
   }
 
   async openProfiles(): Promise<void> {
-    await this.page.getByRole('button', { name: 'Open Profiles' }).click();
+    await this.page.keyboard.press('Control+Shift+I');
   }
 
   async openTerminal(): Promise<void> {

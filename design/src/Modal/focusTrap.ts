@@ -3,6 +3,13 @@ import { findFocusHolder, isOnOrAbove } from './layerStack';
 /** The layers that keep the keyboard's focus. Only the uppermost one acts, and none below a dialog. */
 const trappingLayers = new Set<HTMLElement>();
 
+let refused: Element | undefined;
+
+/** The element that last asked for the focus while a layer above kept it. */
+export function getRefusedElement(): Element | undefined {
+  return refused;
+}
+
 /** Keeps the keyboard's focus inside an open layer and those above it. Returns a function that ends this. */
 export function holdFocusIn(layer: HTMLElement): () => void {
   let lastModalFocus = layer.contains(document.activeElement) ? document.activeElement : null;
@@ -12,17 +19,19 @@ export function holdFocusIn(layer: HTMLElement): () => void {
 
   function handleFocus({ target }: FocusEvent) {
     if (!isActive() || !(target instanceof Element)) return;
-    if (layer.contains(target)) {
-      lastModalFocus = target;
-    } else if (isOnOrAbove(layer, target)) {
-      return;
-    } else if (!layer.contains(lastModalFocus) || !tryToFocus(lastModalFocus)) {
-      lastModalFocus = null;
-      const { first, last } = getFocusableEnds(layer);
-      if (lastTabKeyDirection) tryToFocus(lastTabKeyDirection === 'forward' ? first : last);
-      else if (target instanceof HTMLElement) target.blur();
-    }
+    if (layer.contains(target)) lastModalFocus = target;
+    else if (isOnOrAbove(layer, target)) return;
+    else refuse(target);
     lastTabKeyDirection = undefined;
+  }
+
+  function refuse(target: Element) {
+    if (!lastTabKeyDirection) refused = target;
+    if (layer.contains(lastModalFocus) && tryToFocus(lastModalFocus)) return;
+    lastModalFocus = null;
+    const { first, last } = getFocusableEnds(layer);
+    if (lastTabKeyDirection) tryToFocus(lastTabKeyDirection === 'forward' ? first : last);
+    else if (target instanceof HTMLElement) target.blur();
   }
 
   /** Leads from the last element to the first, and back. */
@@ -49,7 +58,7 @@ export function holdFocusIn(layer: HTMLElement): () => void {
   };
 }
 
-function tryToFocus(element: Element | null | undefined): boolean {
+export function tryToFocus(element: Element | null | undefined): boolean {
   if (element instanceof HTMLElement) element.focus();
   return element === document.activeElement;
 }

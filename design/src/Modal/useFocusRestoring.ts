@@ -1,4 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { getRefusedElement, tryToFocus } from './focusTrap';
 import { isCovered } from './layerStack';
 import type { Opening } from './useOpening';
 
@@ -17,7 +18,10 @@ export function useFocusRestoring(opening: Opening | undefined, disableRestoreFo
       const isFree = [focusAtClosing, document.body].includes(document.activeElement);
       if (!isFree || isOpen.current) return;
       const heir = element.isConnected ? element : heirs.get(element);
-      if (heir instanceof HTMLElement && !isCovered(heir)) heir.focus();
+      // What had the focus may be hidden by now, such as the tabs of a cluster after the log-out.
+      for (const next of [heir, getRefusedElement()]) {
+        if (next && !isCovered(next) && tryToFocus(next)) return;
+      }
     });
   });
 
