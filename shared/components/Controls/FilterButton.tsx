@@ -60,6 +60,8 @@ export function FilterButton({ caption, tooltip, isFiltering, disabled, children
         getContentAnchorEl={null}
         anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
         transformOrigin={{ vertical: 'top', horizontal: 'left' }}
+        // In a low window the panel around the list scrolls; rows that are to stay in view stick to that.
+        menuListCss={{ overflow: 'visible' }}
       >
         {isOpen && children(close)}
       </Menu>

@@ -57,11 +57,12 @@ export function UnhealthyStatusInfo({ resource, fetch, attempt, servers = [] }: 
           {attempt.statusText}
         </Danger>
       )}
-      {attempt.status === 'processing' && <Indicator style={{ alignSelf: 'center' }} />}
       {attempt.status === 'success' && servers.length === 0 && (
         <Text bold>No Results. Try refreshing the page.</Text>
       )}
-      {attempt.status === 'success' && <UnhealthyServerList servers={affected} />}
+      {/* Stays while more is loaded: without it the panel would lose the place to which the user has scrolled. */}
+      {attempt.status !== 'failed' && <UnhealthyServerList servers={affected} />}
+      {attempt.status === 'processing' && <Indicator style={{ alignSelf: 'center' }} />}
       <NextPageTrigger attempt={attempt} fetch={fetch} />
     </Stack>
   );
