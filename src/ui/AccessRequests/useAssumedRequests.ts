@@ -1,10 +1,8 @@
 import { type UseQueryResult, useQueries } from '@tanstack/react-query';
-import { useCallback } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import { useAppContext } from '../hooks/useAppContext';
-import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { useCluster } from '../hooks/useCluster';
 
 /** The details of a request as far as they are known; one that is neither loading nor there has failed. */
 export type AssumedRequest = Pick<UseQueryResult<AccessRequest>, 'isLoading' | 'isSuccess' | 'data'>;
@@ -16,11 +14,7 @@ export function useAssumedRequests(
   rootClusterUri: RootClusterUri | undefined,
 ): ReadonlyMap<string, AssumedRequest> {
   const { zeqd } = useAppContext();
-  const getCluster = useCallback(
-    ({ clusters }: ClustersServiceState) => clusters.get(rootClusterUri ?? ''),
-    [rootClusterUri],
-  );
-  const cluster = useStoreSelector('clustersService', getCluster);
+  const cluster = useCluster(rootClusterUri);
   const ids = cluster?.loggedInUser?.activeRequests ?? none;
   const queries = useQueries({
     queries: ids.map((accessRequestId) => ({

@@ -14,10 +14,9 @@ import { useMappedList } from '#shared/hooks/useMappedList';
 import type { FetchPage } from '#shared/libs/keyBasedPagination';
 import { waitForever } from '#shared/libs/wait';
 import { useAppContext } from '../hooks/useAppContext';
+import { useCluster } from '../hooks/useCluster';
 import { useResourcesContext } from '../hooks/useResourcesContext';
-import { useStoreSelector } from '../hooks/useStoreSelector';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
 import type { DocumentCluster } from '../services/documents/document';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
 import type { UnifiedResource } from '../services/resources/unifiedResource';
@@ -41,7 +40,9 @@ const availableKinds: AvailableKind[] = [
 export function ClusterResources({ doc }: { doc: DocumentCluster }) {
   const preferences = useClusterPreferences(doc.clusterUri);
   const pinnedOnly = preferences.unifiedResourcePreferences.defaultTab === DefaultTab.PINNED;
-  const areDetailsKnown = useAreDetailsKnown();
+  const rootCluster = useCluster(useWorkspaceContext().rootClusterUri);
+  // The first synchronisation settles it, also when it fails.
+  const areDetailsKnown = rootCluster?.showResources !== ShowResources.UNSPECIFIED;
   const key = JSON.stringify([doc.queryParams, pinnedOnly, areDetailsKnown]);
   return (
     <WithInfoGuide>
@@ -122,14 +123,4 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown }: ListingProps
       }
     />
   );
-}
-
-/** Whether the root cluster has told which resources it lists, which its first synchronisation settles either way. */
-function useAreDetailsKnown(): boolean {
-  const { rootClusterUri } = useWorkspaceContext();
-  const getShowResources = useCallback(
-    ({ clusters }: ClustersServiceState) => clusters.get(rootClusterUri)?.showResources,
-    [rootClusterUri],
-  );
-  return useStoreSelector('clustersService', getShowResources) !== ShowResources.UNSPECIFIED;
 }

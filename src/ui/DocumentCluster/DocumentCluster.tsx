@@ -2,9 +2,8 @@ import { useCallback, useEffect } from 'react';
 import { type ClusterUri, routing } from '#common/uri/routing';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
-import { useStoreSelector } from '../hooks/useStoreSelector';
+import { useCluster } from '../hooks/useCluster';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
 import { Document } from '../TabHost/Document';
 import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
@@ -48,12 +47,4 @@ function LeafDisconnected({ clusterUri, clusterName }: { clusterUri: ClusterUri;
       action={{ attempt, label: 'Refresh cluster status', run: () => void runSync() }}
     />
   );
-}
-
-function useCluster(clusterUri: ClusterUri) {
-  const getCluster = useCallback(
-    ({ clusters }: ClustersServiceState) => clusters.get(clusterUri),
-    [clusterUri],
-  );
-  return useStoreSelector('clustersService', getCluster);
 }

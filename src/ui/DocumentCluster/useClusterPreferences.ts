@@ -4,9 +4,9 @@ import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/
 import type { PinningConfig } from '#shared/components/UnifiedResources';
 import { useStore } from '#shared/hooks/useStore';
 import { useAppContext } from '../hooks/useAppContext';
+import { useCluster } from '../hooks/useCluster';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 
 /** The user's choices for the lists of a cluster, and its pins. */
@@ -17,11 +17,7 @@ export function useClusterPreferences(clusterUri: ClusterUri) {
   const preferences = userPreferencesService.getClusterPreferences(clusterUri, userName);
   const { attempt, pinnedResources } = useStore(preferences).state;
 
-  const getIsConnected = useCallback(
-    ({ clusters }: ClustersServiceState) => clusters.get(clusterUri)?.connected ?? false,
-    [clusterUri],
-  );
-  const isConnected = useStoreSelector('clustersService', getIsConnected);
+  const isConnected = useCluster(clusterUri)?.connected;
   useEffect(() => {
     if (isConnected) preferences.ensureLoaded();
   }, [isConnected, preferences]);

@@ -22,6 +22,7 @@ import { setUpAppGateway } from '../../services/launchers/connectToApp';
 import { captureAppLaunchInBrowser } from '../../services/launchers/launchAppInBrowser';
 import { AvailableTargetPorts } from './AvailableTargetPorts';
 import { buttonWidth, telemetry } from './actionButton';
+import { ConnectButton } from './ConnectButton';
 
 /** Opens the application in the browser or behind a port of this computer, whatever its kind needs. */
 export function ConnectAppActionButton({ app }: { app: App }) {
@@ -121,9 +122,5 @@ export function ConnectAppActionButton({ app }: { app: App }) {
       </ButtonWithMenu>
     );
   }
-  return (
-    <ButtonBorder size="small" textTransform="none" width={buttonWidth} onClick={() => setUpGateway()}>
-      Connect
-    </ButtonBorder>
-  );
+  return <ConnectButton onClick={() => setUpGateway()} />;
 }

@@ -1,12 +1,12 @@
 import { useCallback } from 'react';
 import type { DatabaseUri } from '#common/uri/routing';
-import { ButtonBorder } from '#design/Button';
 import { HoverTooltip } from '#design/Tooltip';
 import type { Database } from '#gen/varnek/lib/orvane/v1/database';
 import { MenuInputType, MenuLogin } from '#shared/components/LoginMenus';
 import { useAppContext } from '../../hooks/useAppContext';
 import { connectToDatabase } from '../../services/launchers/connectToDatabase';
 import { buttonWidth, telemetry, toLoginItems } from './actionButton';
+import { ConnectButton } from './ConnectButton';
 
 export function ConnectDatabaseActionButton({ database }: { database: Database }) {
   const context = useAppContext();
@@ -19,25 +19,12 @@ export function ConnectDatabaseActionButton({ database }: { database: Database }
       telemetry,
     );
 
-  if (autoUserProvisioning) {
-    return (
-      <ButtonBorder
-        size="small"
-        textTransform="none"
-        width={buttonWidth}
-        onClick={() => connect(databaseUsers[0] ?? '')}
-      >
-        Connect
-      </ButtonBorder>
-    );
-  }
+  if (autoUserProvisioning) return <ConnectButton onClick={() => connect(databaseUsers[0] ?? '')} />;
   if (databaseUsers.length === 0 && !database.wildcardUserAllowed) {
     return (
       <HoverTooltip tipContent="No db username available">
         <span>
-          <ButtonBorder size="small" textTransform="none" width={buttonWidth} disabled>
-            Connect
-          </ButtonBorder>
+          <ConnectButton disabled />
         </span>
       </HoverTooltip>
     );

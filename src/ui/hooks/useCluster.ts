@@ -1,0 +1,14 @@
+import { useCallback } from 'react';
+import type { ClusterUri } from '#common/uri/routing';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import { useStoreSelector } from './useStoreSelector';
+
+/** What is known about a cluster, a root or a leaf; nothing while it is not listed. */
+export function useCluster(clusterUri: ClusterUri | undefined): Cluster | undefined {
+  const getCluster = useCallback(
+    ({ clusters }: ClustersServiceState) => clusters.get(clusterUri ?? ''),
+    [clusterUri],
+  );
+  return useStoreSelector('clustersService', getCluster);
+}
