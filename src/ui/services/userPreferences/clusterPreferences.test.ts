@@ -29,6 +29,16 @@ test('pins are unknown, not absent, until the cluster has told them', async () =
   expect(await preferences.getPinnedResources()).toEqual(['orders/db']);
 });
 
+test('a pin adds to one that is still on its way from another tab', async () => {
+  await preferences.load();
+  const first = preferences.update({ pinnedResources: ['orders/db'] });
+  const pins = await preferences.getPinnedResources();
+  await Promise.all([first, preferences.update({ pinnedResources: [...pins, 'web/app'] })]);
+  const { response } = await context.zeqd.getUserPreferences({ clusterUri: halden });
+  const { pinnedResources } = response.userPreferences?.clusterPreferences ?? {};
+  expect(pinnedResources?.resourceIds).toEqual(['orders/db', 'web/app']);
+});
+
 test('pins that the cluster has not taken are not kept, and the look of the list is', async () => {
   await preferences.update({ pinnedResources: ['orders/db'] });
   await clients.zeq.failNextCall('UpdateUserPreferences', { message: 'Not now' });

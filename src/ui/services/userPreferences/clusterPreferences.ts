@@ -29,6 +29,8 @@ type State = {
  */
 export class ClusterPreferences extends Store<State> {
   private newest?: AbortController;
+  /** Settles with the latest change. Changes are sent one after another: each holds all pins, so the last has to win. */
+  private lastSent: Promise<unknown> = Promise.resolve();
 
   constructor(
     private readonly context: AppServices,
@@ -73,7 +75,10 @@ export class ClusterPreferences extends Store<State> {
     return [...this.state.pinnedResources];
   }
 
-  /** Applies the look of the list at once, and pins when the cluster has taken them. Reports a failure itself. */
+  /**
+   * Applies the change at once, so that a pin from another tab adds to it. Reports a failure itself; the pins are then
+   * as before.
+   */
   async update(changes: {
     unifiedResourcePreferences?: UnifiedResourcePreferences;
     pinnedResources?: readonly string[];
@@ -81,8 +86,12 @@ export class ClusterPreferences extends Store<State> {
     const { unifiedResourcePreferences, pinnedResources } = changes;
     if (unifiedResourcePreferences) this.keepInWorkspace(unifiedResourcePreferences);
     const signal = this.startAnew();
-    const supersedesLoad = this.state.attempt.status !== 'success';
-    if (supersedesLoad) this.publish({ ...this.state, attempt: makeProcessingAttempt() });
+    const { attempt, pinnedResources: previousPins } = this.state;
+    const supersedesLoad = attempt.status !== 'success';
+    this.publish({
+      attempt: supersedesLoad ? makeProcessingAttempt() : attempt,
+      pinnedResources: pinnedResources ?? previousPins,
+    });
 
     const request = UpdateUserPreferencesRequest.create({
       clusterUri: this.clusterUri,
@@ -91,14 +100,19 @@ export class ClusterPreferences extends Store<State> {
         clusterPreferences: pinnedResources && { pinnedResources: { resourceIds: [...pinnedResources] } },
       },
     });
+    const sent = this.lastSent.then(() =>
+      retryWithRelogin(this.context, this.clusterUri, () => this.context.zeqd.updateUserPreferences(request)),
+    );
+    this.lastSent = sent.catch(() => {});
     try {
-      const { response } = await retryWithRelogin(this.context, this.clusterUri, () =>
-        this.context.zeqd.updateUserPreferences(request),
-      );
+      const { response } = await sent;
       if (!signal.aborted) this.takeOver(response.userPreferences);
     } catch (error) {
       if (signal.aborted) return;
-      if (supersedesLoad) this.publish({ ...this.state, attempt: makeErrorAttempt(error) });
+      this.publish({
+        attempt: supersedesLoad ? makeErrorAttempt(error) : attempt,
+        pinnedResources: previousPins,
+      });
       this.context.notificationsService.notifyWarning({
         title: 'Failed to update user preferences',
         description: getErrorMessage(error),
