@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo } from 'react';
+import { memo, useCallback, useEffect, useMemo } from 'react';
 import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import { DefaultTab } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import { useInfoGuide } from '#shared/components/SlidingSidePanel';
@@ -36,8 +36,11 @@ const availableKinds: AvailableKind[] = [
   { kind: 'mcp' },
 ];
 
-/** Turns what the tab and the user have chosen into a listing. Each choice starts a new one from its first page. */
-export function ClusterResources({ doc }: { doc: DocumentCluster }) {
+/**
+ * Turns what the tab and the user have chosen into a listing. Each choice starts a new one from its first page. A
+ * change to or from the tab draws nothing again.
+ */
+export const ClusterResources = memo(function ClusterResources({ doc }: { doc: DocumentCluster }) {
   const preferences = useClusterPreferences(doc.clusterUri);
   const pinnedOnly = preferences.unifiedResourcePreferences.defaultTab === DefaultTab.PINNED;
   const rootCluster = useCluster(useWorkspaceContext().rootClusterUri);
@@ -49,7 +52,7 @@ export function ClusterResources({ doc }: { doc: DocumentCluster }) {
       <Listing key={key} {...{ doc, preferences, pinnedOnly, areDetailsKnown }} />
     </WithInfoGuide>
   );
-}
+});
 
 type ListingProps = {
   doc: DocumentCluster;
