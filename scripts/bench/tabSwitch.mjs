@@ -1,0 +1,66 @@
+import {
+  connectToPage,
+  exposeObjects,
+  getNextWindow,
+  startApplication,
+  withDataDir,
+} from '../measuredWindow.mjs';
+
+export const name = 'Switching among 100 tabs, each with a list of resources';
+
+const tabs = 100;
+
+export const measure = () => withDataDir(measureSwitches);
+
+async function measureSwitches(dataDir) {
+  const application = startApplication({ dataDir });
+  try {
+    const page = await connectToPage(await getNextWindow(dataDir), 'access.halden.example');
+    await page.locator('::-p-text(access.halden.example)').click();
+    await page.waitForSelector('::-p-text(airflow)');
+    await exposeObjects(page, 'contexts', ['workspacesService', 'connectionTracker']);
+    await page.evaluate(openTabs, tabs);
+    const work = await measureWork(page, () => page.evaluate(switchTabs));
+    return [{ what: 'work for one switch, with its picture', value: work / tabs, unit: 'ms', atMost: 16 }];
+  } finally {
+    await application.quit();
+  }
+}
+
+/** How long the processor works for the page's scripts and pictures meanwhile, in milliseconds. */
+async function measureWork(page, action) {
+  const session = await page.createCDPSession();
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const getWork = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
+  };
+  const before = await getWork();
+  await action();
+  return (await getWork()) - before;
+}
+
+/** Runs in the page. Shows every tab once, until its list is there. */
+async function openTabs(count) {
+  const [{ workspacesService }] = globalThis.contexts;
+  const documentsService = workspacesService.getActiveWorkspaceDocumentService();
+  const [first] = documentsService.getDocuments();
+  for (let n = 1; n < count; n++) documentsService.add({ ...first, uri: `/docs/${n}` });
+  for (const { uri } of documentsService.getDocuments()) {
+    documentsService.open(uri);
+    while (!document.activeElement?.textContent.includes('airflow')) {
+      await new Promise((resolve) => setTimeout(resolve, 20));
+    }
+  }
+}
+
+/** Runs in the page. */
+async function switchTabs() {
+  const [{ workspacesService }] = globalThis.contexts;
+  const documentsService = workspacesService.getActiveWorkspaceDocumentService();
+  for (const { uri } of documentsService.getDocuments()) {
+    documentsService.open(uri);
+    // The second frame begins once the first one is drawn.
+    await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+  }
+}
