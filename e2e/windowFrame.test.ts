@@ -1,8 +1,9 @@
 import path from 'node:path';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { TrackedConnection } from '#src/ui/services/connections/trackedConnection';
 import { resizeWindow } from './resizeWindow';
+import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
@@ -35,18 +36,20 @@ describe.each([
 ])('in $theme, $width × $height', ({ theme, width, height }) => {
   let application: Application;
   let page: Page;
+  let tabs: Locator;
   beforeAll(async () => {
     const workspacesState = { rootClusterUri: halden, workspaces: {} } as const;
     const state = { connectionTracker: { connections }, workspacesState };
     application = startApplication({ config: { theme }, state });
     page = await application.getNextPage();
+    tabs = new Screen(page).tabs;
     await resizeWindow(page, { width, height });
   });
   afterAll(() => application.quit());
 
-  // The documents below have tab lists of their own.
-  const findTabs = (name?: string) => page.getByRole('tablist').first().getByRole('tab', { name });
-  const getTabs = () => findTabs().allInnerTexts();
+  const getTabs = () => tabs.allInnerTexts();
+  const whenOpen = (title: string) =>
+    tabs.and(page.locator('[aria-selected=true]')).filter({ hasText: title }).waitFor();
   const takePicture = (name: string) =>
     page.screenshot({ path: path.resolve('build/pictures/windowFrame', `${name}-${theme}.png`) });
 
@@ -56,7 +59,7 @@ describe.each([
       await page.keyboard.type(search);
       await takePicture('clusters');
       await page.keyboard.press('Enter');
-      await findTabs(search).and(page.locator('[aria-selected=true]')).waitFor();
+      await whenOpen(search);
     };
     await page.getByTitle('Open Clusters').waitFor();
     await chooseCluster('ports');
@@ -64,13 +67,11 @@ describe.each([
     await chooseCluster('fleet');
     expect(await getTabs()).toEqual(['halden', 'halden-ports', 'halden-ports', 'halden-fleet']);
 
-    await findTabs()
-      .nth(3)
-      .dragTo(findTabs().nth(1), { targetPosition: { x: 5, y: 5 } });
+    await tabs.nth(3).dragTo(tabs.nth(1), { targetPosition: { x: 5, y: 5 } });
     expect(await getTabs()).toEqual(['halden', 'halden-fleet', 'halden-ports', 'halden-ports']);
     await takePicture('tabs');
 
-    await findTabs().nth(1).click({ button: 'right' });
+    await tabs.nth(1).click({ button: 'right' });
     await whenLayerIsOpen(page);
     for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
     await expect.poll(getTabs).toEqual(['halden', 'halden-fleet']);
@@ -86,6 +87,6 @@ describe.each([
     await takePicture('connections');
     await page.getByPlaceholder('Search connections').fill('WEB');
     await page.keyboard.press('Enter');
-    await findTabs('ines@web-prod-01').waitFor();
+    await whenOpen('ines@web-prod-01');
   });
 });

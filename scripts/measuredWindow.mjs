@@ -30,6 +30,20 @@ export async function withDataDir(action) {
   }
 }
 
+/** Lends the page of an application that shows the resources of a cluster. */
+export const withClusterPage = (action) =>
+  withDataDir(async (dataDir) => {
+    const application = startApplication({ dataDir });
+    try {
+      const page = await connectToPage(await getNextWindow(dataDir), 'access.halden.example');
+      await page.locator('::-p-text(access.halden.example)').click();
+      await page.waitForSelector('::-p-text(airflow)');
+      return await action(page);
+    } finally {
+      await application.quit();
+    }
+  });
+
 /**
  * Opens the browser with the application's own arguments, on a page or empty. Gives the time until the page began to
  * load, and from there until it showed the text.

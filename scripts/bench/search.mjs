@@ -1,46 +1,32 @@
-import {
-  connectToPage,
-  exposeObjects,
-  getNextWindow,
-  startApplication,
-  withDataDir,
-} from '../measuredWindow.mjs';
+import { exposeObjects, withClusterPage } from '../measuredWindow.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Search in 20 clusters, of which each finds 100 resources';
 
 const rounds = 21;
 
-export const measure = () => withDataDir(measureSearch);
+export const measure = () => withClusterPage(measureSearch);
 
-async function measureSearch(dataDir) {
-  const application = startApplication({ dataDir });
-  try {
-    const page = await connectToPage(await getNextWindow(dataDir), 'access.halden.example');
-    await page.locator('::-p-text(access.halden.example)').click();
-    await page.waitForSelector('::-p-text(airflow)');
-    await exposeObjects(page, 'contexts', ['clustersService', 'resourcesService']);
-    await page.evaluate(connectClusters, '/clusters/access.halden.example');
-    await page.click('[role=searchbox]');
+async function measureSearch(page) {
+  await exposeObjects(page, 'contexts', ['clustersService', 'resourcesService']);
+  await page.evaluate(connectClusters, '/clusters/access.halden.example');
+  await page.click('[role=searchbox]');
 
-    const lists = [];
-    const keys = [];
-    for (let round = 0; round < rounds; round++) {
-      lists.push(await page.evaluate(timeList, `prod ${round}`));
-      keys.push(await page.evaluate(timeKey, `web ${round}`));
-    }
-    return [
-      { what: 'the last answer, until the ranked list shows', value: median(lists), unit: 'ms', atMost: 50 },
-      {
-        what: 'a key typed as that answer comes, until it is drawn',
-        value: median(keys),
-        unit: 'ms',
-        atMost: 16,
-      },
-    ];
-  } finally {
-    await application.quit();
+  const lists = [];
+  const keys = [];
+  for (let round = 0; round < rounds; round++) {
+    lists.push(await page.evaluate(timeList, `prod ${round}`));
+    keys.push(await page.evaluate(timeKey, `web ${round}`));
   }
+  return [
+    { what: 'the last answer, until the ranked list shows', value: median(lists), unit: 'ms', atMost: 50 },
+    {
+      what: 'a key typed as that answer comes, until it is drawn',
+      value: median(keys),
+      unit: 'ms',
+      atMost: 16,
+    },
+  ];
 }
 
 /** Runs in the page: puts clusters in the place of the real ones that answer when they are told to. */

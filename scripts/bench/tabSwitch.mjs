@@ -1,30 +1,16 @@
-import {
-  connectToPage,
-  exposeObjects,
-  getNextWindow,
-  startApplication,
-  withDataDir,
-} from '../measuredWindow.mjs';
+import { exposeObjects, withClusterPage } from '../measuredWindow.mjs';
 
 export const name = 'Switching among 100 tabs, each with a list of resources';
 
 const tabs = 100;
 
-export const measure = () => withDataDir(measureSwitches);
+export const measure = () => withClusterPage(measureSwitches);
 
-async function measureSwitches(dataDir) {
-  const application = startApplication({ dataDir });
-  try {
-    const page = await connectToPage(await getNextWindow(dataDir), 'access.halden.example');
-    await page.locator('::-p-text(access.halden.example)').click();
-    await page.waitForSelector('::-p-text(airflow)');
-    await exposeObjects(page, 'contexts', ['workspacesService', 'connectionTracker']);
-    await page.evaluate(openTabs, tabs);
-    const work = await measureWork(page, () => page.evaluate(switchTabs));
-    return [{ what: 'work for one switch, with its picture', value: work / tabs, unit: 'ms', atMost: 16 }];
-  } finally {
-    await application.quit();
-  }
+async function measureSwitches(page) {
+  await exposeObjects(page, 'contexts', ['workspacesService', 'connectionTracker']);
+  await page.evaluate(openTabs, tabs);
+  const work = await measureWork(page, () => page.evaluate(switchTabs));
+  return [{ what: 'work for one switch, with its picture', value: work / tabs, unit: 'ms', atMost: 16 }];
 }
 
 /** How long the processor works for the page's scripts and pictures meanwhile, in milliseconds. */
