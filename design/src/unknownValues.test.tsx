@@ -6,13 +6,13 @@ import { StatusIcon } from './Status';
 
 // The types forbid such values, but those that come from a cluster are known only when they arrive.
 test('A kind or size that nobody knows draws a plain form, or nothing, and never throws', () => {
-  // @ts-expect-error
+  // @ts-expect-error A cluster may be newer than these types.
   expect(renderToStaticMarkup(<Label kind="new">owner</Label>)).toBe(
     renderToStaticMarkup(<Label>owner</Label>),
   );
-  // @ts-expect-error
+  // @ts-expect-error A cluster may be newer than these types.
   expect(renderToStaticMarkup(<StatusIcon kind="new" />)).toBe('');
-  // @ts-expect-error
+  // @ts-expect-error A cluster may be newer than these types.
   expect(renderToStaticMarkup(<ResourceIcon name="slack" size="huge" />)).toBe(
     renderToStaticMarkup(<ResourceIcon name="slack" size="extra-large" />),
   );
