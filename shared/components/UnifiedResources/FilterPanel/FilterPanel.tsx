@@ -6,6 +6,7 @@ import { ArrowsIn, ArrowsOut, Refresh } from '#design/Icon';
 import { HoverTooltip } from '#design/Tooltip';
 import { ViewMode } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import { MultiselectMenu, SortMenu, ViewModeSwitch } from '#shared/components/Controls';
+import { compareTexts } from '#shared/libs/compareTexts';
 import type {
   AvailableKind,
   IncludedResourceMode,
@@ -61,7 +62,7 @@ export function FilterPanel({
 }: FilterPanelProps) {
   const kindOptions = availableKinds
     .map(({ kind }) => ({ value: kind, label: getFilterKindName(kind) }))
-    .sort((a, b) => a.label.localeCompare(b.label));
+    .sort((a, b) => compareTexts(a.label, b.label));
   const shownSort = getShownSort(params.sort);
   const selectTip = selected ? 'Deselect all' : 'Select all';
 

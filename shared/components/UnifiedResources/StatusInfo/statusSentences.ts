@@ -11,11 +11,14 @@ export function describeDatabaseServers(servers: ResourceServer[]): string[] {
 }
 
 function unhealthyStatus(count: number): string {
-  const services = count > 1 ? 'Some Varnek database services' : 'A Varnek database service';
-  return `${services} proxying access to this database cannot reach the database endpoint.`;
+  return `${proxyingServices(count)} cannot reach the database endpoint.`;
 }
 
 function unknownStatus(count: number): string {
+  return `${proxyingServices(count)} ${count > 1 ? 'are' : 'is'} not running network health checks for the database endpoint. User connections will not be routed through affected Varnek database services as long as other database services report a healthy connection to the database.`;
+}
+
+function proxyingServices(count: number): string {
   const services = count > 1 ? 'Some Varnek database services' : 'A Varnek database service';
-  return `${services} proxying access to this database ${count > 1 ? 'are' : 'is'} not running network health checks for the database endpoint. User connections will not be routed through affected Varnek database services as long as other database services report a healthy connection to the database.`;
+  return `${services} proxying access to this database`;
 }
