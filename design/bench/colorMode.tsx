@@ -1,4 +1,3 @@
-import { Profiler } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { Box } from '#design/Box';
@@ -10,14 +9,23 @@ import { StaticThemeProvider } from '#design/theme/StaticThemeProvider';
 
 const themes = { light: resolveTheme(lightTheme), dark: resolveTheme(darkTheme) };
 
-const Connect = styledWith('button')({
-  padding: `0 ${theme.space[3]}px`,
-  border: 0,
-  borderRadius: theme.radii[2],
-  background: theme.colors.buttons.primary.default,
-  color: theme.colors.buttons.primary.text,
-  transition: 'background 300ms, color 300ms',
-});
+let draws = 0;
+
+/** Counts itself, since a styled element is drawn again without its card if the theme that it gets has changed. */
+const Connect = styledWith('button')(
+  {
+    padding: `0 ${theme.space[3]}px`,
+    border: 0,
+    borderRadius: theme.radii[2],
+    background: theme.colors.buttons.primary.default,
+    color: theme.colors.buttons.primary.text,
+    transition: 'background 300ms, color 300ms',
+  },
+  () => {
+    draws += 1;
+    return undefined;
+  },
+);
 
 function Card({ name }: { name: string }) {
   return (
@@ -41,16 +49,12 @@ function Card({ name }: { name: string }) {
   );
 }
 
-let draws = 0;
-
 const cards = (
-  <Profiler id="cards" onRender={() => draws++}>
-    <Flex flexWrap="wrap" gap={2}>
-      {Array.from({ length: 500 }, (_, i) => `server-${i}`).map((name) => (
-        <Card key={name} name={name} />
-      ))}
-    </Flex>
-  </Profiler>
+  <Flex flexWrap="wrap" gap={2}>
+    {Array.from({ length: 500 }, (_, i) => `server-${i}`).map((name) => (
+      <Card key={name} name={name} />
+    ))}
+  </Flex>
 );
 
 const host = document.getElementById('root');
