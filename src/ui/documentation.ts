@@ -13,15 +13,14 @@ export const TUNNEL_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#creating-an-authen
 
 export const GUI_CLIENTS_DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/gui-clients/`;
 
-export const DEVICE_ENROLLMENT_DOCUMENTATION_URL =
-  'https://docs.varnek.example/docs/zero-trust-access/device-trust/device-management/#create-a-device-enrollment-token';
+export const DEVICE_ENROLLMENT_DOCUMENTATION_URL = `${MAKER_URL}/docs/zero-trust-access/device-trust/device-management/#create-a-device-enrollment-token`;
 
 export const NEW_BUG_URL =
   'https://code.varnek.example/halvern/lumio/issues/new?labels=bug&template=bug_report.md';
 
 export const COMMUNITY_URL = 'https://code.varnek.example/halvern/lumio/discussions';
 
-export const SIGN_UP_URL = 'https://docs.varnek.example/signup/';
+export const SIGN_UP_URL = `${MAKER_URL}/signup/`;
 
 /** The page with all versions of the client tools for the platform. */
 export function buildDownloadUrl(platform: Platform): string {

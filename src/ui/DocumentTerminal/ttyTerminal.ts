@@ -18,7 +18,7 @@ import { getWordMotion } from './wordMotion';
 
 const WINDOW_RESIZE_DEBOUNCE_DELAY = 200;
 
-export type TtyTerminalOptions = {
+type TtyTerminalOptions = {
   /** The element that the emulator fills, and whose font it takes. */
   el: HTMLElement;
   fontSize: number;
@@ -28,7 +28,7 @@ export type TtyTerminalOptions = {
 };
 
 /** Takes a key away from the emulator by returning false. */
-export type CustomKeyEventHandler = (event: KeyboardEvent) => boolean;
+type CustomKeyEventHandler = (event: KeyboardEvent) => boolean;
 
 /** Joins one process with one emulator, from the start of the process to the end of the view. */
 export class TtyTerminal {

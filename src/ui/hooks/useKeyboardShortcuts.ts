@@ -4,7 +4,7 @@ import { formatAccelerator } from '../services/keyboardShortcuts/formatAccelerat
 import type { KeyboardShortcutEvent } from '../services/keyboardShortcuts/keyboardShortcutsService';
 import { useAppContext } from './useAppContext';
 
-export type KeyboardShortcutHandlers = Partial<Record<KeyboardShortcutAction, () => void>>;
+type KeyboardShortcutHandlers = Partial<Record<KeyboardShortcutAction, () => void>>;
 
 /** Acts on shortcuts while the view is there. Keep the handlers the same between draws. */
 export function useKeyboardShortcuts(handlers: KeyboardShortcutHandlers): void {
@@ -31,8 +31,8 @@ export function useKeyboardShortcutFormatters() {
       });
     return {
       getAccelerator,
-      getLabelWithAccelerator: (label: string, action: KeyboardShortcutAction, options?: FormatOptions) => {
-        const accelerator = getAccelerator(action, options);
+      getLabelWithAccelerator: (label: string, action: KeyboardShortcutAction) => {
+        const accelerator = getAccelerator(action);
         return accelerator ? `${label} (${accelerator})` : label;
       },
     };

@@ -4,7 +4,7 @@ import type { AccessRequestsService } from '../services/accessRequests/accessReq
 import type { DocumentsService } from '../services/documents/documentsService';
 
 /** The workspace to which a document belongs; all of them are there at once, and one is shown. */
-export type WorkspaceContext = {
+type WorkspaceContext = {
   rootClusterUri: RootClusterUri;
   /** The cluster, the root or a leaf, that new tabs open in. */
   localClusterUri: ClusterUri;

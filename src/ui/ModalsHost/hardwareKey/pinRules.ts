@@ -1,7 +1,7 @@
 import { type Rule, requiredAll, requiredField } from '#shared/components/Validation';
 
 /** What hardware keys come with from the factory. Anybody knows them, so neither may stay. */
-export const DEFAULT_PIN = '123456';
+const DEFAULT_PIN = '123456';
 export const DEFAULT_PUK = '12345678';
 
 type CodeRule = Rule<string | undefined>;
