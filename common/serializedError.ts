@@ -14,7 +14,7 @@ export type SerializedError = {
   [ownField: string]: unknown;
 };
 
-export function isSerialized(value: unknown): value is SerializedError {
+function isSerialized(value: unknown): value is SerializedError {
   return (
     typeof value === 'object' &&
     value !== null &&
@@ -42,11 +42,4 @@ export function serializeError(thrown: unknown): SerializedError {
     ...ownFields,
     $serializedError: true,
   };
-}
-
-/** Rebuilds an error object from the record, for code that has to treat it as one. */
-export function deserializeError(record: SerializedError): Error {
-  const { name, message, cause, stack, toStringResult, $serializedError: _, ...ownFields } = record;
-  const error = new Error(message);
-  return Object.assign(error, ownFields, { name, cause, stack, toString: () => toStringResult });
 }

@@ -3,7 +3,7 @@ import { createReadStream, createWriteStream } from 'node:fs';
 import { rename, rm, stat } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { hasCode } from '#src/system/hasCode';
+import { isErrnoException } from '#common/error';
 import { RpcFailure } from './rpcFailure';
 
 /** With the pause after each of them they make 25 MB a second, so that a large file takes its time as on a network. */
@@ -38,7 +38,7 @@ export async function copyFile(
     await rename(draft, target);
   } catch (error) {
     await rm(draft, { force: true });
-    if (hasCode(error, 'ENOENT')) throw new RpcFailure('NOT_FOUND', 'There is no such directory.');
+    if (isErrnoException(error, 'ENOENT')) throw new RpcFailure('NOT_FOUND', 'There is no such directory.');
     throw error;
   }
 }
@@ -48,7 +48,7 @@ async function sizeOf(file: string): Promise<number> {
     const found = await stat(file);
     if (found.isFile()) return found.size;
   } catch (error) {
-    if (hasCode(error, 'ENOENT')) throw new RpcFailure('NOT_FOUND', 'There is no such file.');
+    if (isErrnoException(error, 'ENOENT')) throw new RpcFailure('NOT_FOUND', 'There is no such file.');
     throw error;
   }
   throw new RpcFailure('INVALID_ARGUMENT', 'Only single files can be copied.');

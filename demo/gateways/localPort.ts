@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import net from 'node:net';
-import { hasCode } from '#src/system/hasCode';
+import { isErrnoException } from '#common/error';
 import { RpcFailure } from '../daemon/rpcFailure';
 
 export const localAddress = '127.0.0.1';
@@ -51,10 +51,10 @@ function readPort(text: string): number {
 }
 
 function explain(error: unknown, port: string): unknown {
-  if (hasCode(error, 'EADDRINUSE')) {
+  if (isErrnoException(error, 'EADDRINUSE')) {
     return new RpcFailure('ALREADY_EXISTS', `Another program uses port ${port}. Choose another port.`);
   }
-  if (hasCode(error, 'EACCES')) {
+  if (isErrnoException(error, 'EACCES')) {
     return new RpcFailure('PERMISSION_DENIED', `You may not open port ${port}. Choose one above 1023.`);
   }
   return error;
