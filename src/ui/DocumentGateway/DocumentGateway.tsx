@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import type { DatabaseUri } from '#common/uri/routing';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { getCliCommandArgv0 } from '../services/clusters/gatewayCommand';
@@ -15,7 +14,6 @@ import { useGateway } from './useGateway';
 export function DocumentGateway({ doc, visible }: DocumentViewProps<'doc.gateway'>) {
   const { documentsService } = useWorkspaceContext();
   const { gateway, defaultPort, connectAttempt, reconnect, ...operations } = useGateway(doc);
-  const renderFormControls = useMemo(() => makeRenderFormControlsFromDefaultPort(defaultPort), [defaultPort]);
 
   function runCliCommand() {
     if (!gateway) return;
@@ -53,7 +51,7 @@ export function DocumentGateway({ doc, visible }: DocumentViewProps<'doc.gateway
           targetName={doc.targetName}
           gatewayKind="database"
           formSchema={formSchema}
-          renderFormControls={renderFormControls}
+          renderFormControls={makeRenderFormControlsFromDefaultPort(defaultPort)}
         />
       )}
     </Document>

@@ -31,14 +31,15 @@ type ResourceItemProps = {
   searchResult: ResourceSearchResult;
   clusterName?: string;
   labels: VisibleMatches['labels'];
-  /** Other fields that have matched. */
+  /** Other fields, each one element, as far as they have matched. */
   fields?: ReactNode[];
   /** Gives the fields a row of their own. */
   hasLongFields?: boolean;
 };
 
 export function ResourceItem(props: ResourceItemProps) {
-  const { searchResult, labels, fields = [], hasLongFields } = props;
+  const { searchResult, labels, hasLongFields } = props;
+  const fields = props.fields?.filter(Boolean) ?? [];
   const pills = labels.list.map((label) => (
     <LabelPill key={label.name} label={label} matches={labels.matches} />
   ));

@@ -16,7 +16,11 @@ const LONG_DESCRIPTION = 30;
 export function ServerItem({ searchResult, clusterName }: ItemProps<'server'>) {
   const { labels, hasMatchOnField } = getVisibleMatches(searchResult, 'hostname');
   const fields = [
-    hasMatchOnField('addr') && <HighlightField key="addr" field="addr" searchResult={searchResult} />,
+    hasMatchOnField('addr') && (
+      <span key="addr">
+        <HighlightField field="addr" searchResult={searchResult} />
+      </span>
+    ),
     hasMatchOnField('name') && (
       <span key="name">
         UUID: <HighlightField field="name" searchResult={searchResult} />
@@ -31,7 +35,7 @@ export function ServerItem({ searchResult, clusterName }: ItemProps<'server'>) {
       searchResult={searchResult}
       clusterName={clusterName}
       labels={labels}
-      fields={fields.filter(Boolean)}
+      fields={fields}
     />
   );
 }
@@ -55,7 +59,7 @@ export function DatabaseItem({ searchResult, clusterName }: ItemProps<'database'
       searchResult={searchResult}
       clusterName={clusterName}
       labels={labels}
-      fields={fields.filter(Boolean)}
+      fields={fields}
       hasLongFields={searchResult.resource.desc.length >= LONG_DESCRIPTION}
     />
   );
@@ -81,7 +85,7 @@ export function AppItem({ searchResult, clusterName }: ItemProps<'app'>) {
       searchResult={searchResult}
       clusterName={clusterName}
       labels={labels}
-      fields={fields.filter(Boolean)}
+      fields={fields}
       hasLongFields={resource.desc.length >= LONG_DESCRIPTION}
     />
   );
@@ -89,6 +93,13 @@ export function AppItem({ searchResult, clusterName }: ItemProps<'app'>) {
 
 export function WindowsDesktopItem({ searchResult, clusterName }: ItemProps<'windows_desktop'>) {
   const { labels, hasMatchOnField } = getVisibleMatches(searchResult, 'name');
+  const fields = [
+    hasMatchOnField('addrWithoutDefaultPort') && (
+      <span key="addr">
+        <HighlightField field="addrWithoutDefaultPort" searchResult={searchResult} />
+      </span>
+    ),
+  ];
   return (
     <ResourceItem
       Icon={Desktop}
@@ -97,15 +108,7 @@ export function WindowsDesktopItem({ searchResult, clusterName }: ItemProps<'win
       searchResult={searchResult}
       clusterName={clusterName}
       labels={labels}
-      fields={
-        hasMatchOnField('addrWithoutDefaultPort')
-          ? [
-              <span key="addr">
-                <HighlightField field="addrWithoutDefaultPort" searchResult={searchResult} />
-              </span>,
-            ]
-          : []
-      }
+      fields={fields}
     />
   );
 }
