@@ -58,6 +58,11 @@ export class ClustersService extends GatewaysStore {
     return ids && this.findCluster(routing.ensureRootClusterUri(uri));
   }
 
+  /** The name of the cluster that holds the resource. One that hasn't told its name yet has it in its URI. */
+  getClusterName(uri: string): string {
+    return this.findClusterByResource(uri)?.name || routing.parseClusterName(uri);
+  }
+
   getClusters(): Cluster[] {
     return [...this.state.clusters.values()];
   }
@@ -84,7 +89,7 @@ export class ClustersService extends GatewaysStore {
     const notifyFailure = (title: string, error: unknown) =>
       notifyWithRetry(this.notificationsService, {
         key,
-        title: `${title} ${this.findCluster(clusterUri)?.name || routing.parseClusterName(clusterUri)}`,
+        title: `${title} ${this.getClusterName(clusterUri)}`,
         description: getErrorMessage(error),
         retry: () => this.syncAndWatchRootClusterWithErrorHandling(clusterUri),
       });

@@ -50,11 +50,10 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
   }
 
   getConnections(): ListedConnection[] {
-    return this.state.connections.filter(isKnown).map((connection) => {
-      const uri = getConnectionTargetUri(connection);
-      const cluster = this.clustersService.findClusterByResource(uri);
-      return { ...connection, clusterName: cluster?.name || routing.parseClusterName(uri) };
-    });
+    return this.state.connections.filter(isKnown).map((connection) => ({
+      ...connection,
+      clusterName: this.clustersService.getClusterName(getConnectionTargetUri(connection)),
+    }));
   }
 
   findConnection(id: string): TrackedConnection | undefined {

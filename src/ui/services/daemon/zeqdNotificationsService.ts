@@ -37,7 +37,7 @@ export class ZeqdNotificationsService {
   }
 
   getClusterName(uri: string): string {
-    return this.clustersService.findClusterByResource(uri)?.name || routing.parseClusterName(uri);
+    return this.clustersService.getClusterName(uri);
   }
 
   private describeGatewayFailure({ gatewayUri, targetUri, error }: CannotProxyGatewayConnection): Content {

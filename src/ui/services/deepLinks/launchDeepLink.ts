@@ -4,6 +4,7 @@ import { type RootClusterUri, routing } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { askToLogIn } from '../dialogs/askToLogIn';
 import { createAuthorizeWebSessionDocument, createDoreInfoDocument } from '../documents/createDocument';
+import type { DocumentsService } from '../documents/documentsService';
 
 /** What the interface knows outside of its services. */
 export type DeepLinkEnvironment = { dore: { isSupported: boolean } };
@@ -60,8 +61,6 @@ export async function launchDeepLink(
       });
   }
 }
-
-type DocumentsService = ReturnType<AppContext['workspacesService']['getWorkspaceDocumentService']>;
 
 /** Logs in where that is needed. A user who doesn't is led back, unless another link has taken over. */
 async function openInCluster(

@@ -4,19 +4,20 @@ import { getDefaultDocumentClusterQueryParams } from '../documents/clusterQuery'
 import { createClusterDocument } from '../documents/createDocument';
 import type { DocumentCluster } from '../documents/document';
 import { openTabInWorkspace } from '../launchers/openTabInWorkspace';
+import { getActiveDocument, getActiveWorkspace } from '../workspaces/activeWorkspace';
 import type { WorkspacesState } from '../workspaces/workspace';
 import { getClusterFilter, getResourceTypeFilters } from './searchResources';
 import type { DisplayResults, SearchFilter } from './searchResult';
 
 /** Where the results would show: in the tab that is open, if it is one of the right cluster; nothing without a workspace. */
 export function planDisplayResults(
-  { rootClusterUri, workspaces }: Pick<WorkspacesState, 'rootClusterUri' | 'workspaces'>,
+  workspaces: WorkspacesState,
   value: string,
   filters: readonly SearchFilter[],
 ): DisplayResults | undefined {
-  const workspace = rootClusterUri && workspaces.get(rootClusterUri);
+  const workspace = getActiveWorkspace(workspaces);
   if (!workspace) return undefined;
-  const active = workspace.documents.find(({ uri }) => uri === workspace.location);
+  const active = getActiveDocument(workspaces);
   const clusterFilter = getClusterFilter(filters);
   const resourceKinds = getResourceTypeFilters(filters);
   if (active?.kind === 'doc.cluster' && (!clusterFilter || clusterFilter === active.clusterUri)) {

@@ -5,11 +5,11 @@ import type { PtyProcessHandle } from '#src/bridge/page/ptyServiceClient';
 import type { AppContext } from '../appContext';
 import type { DocumentsService } from '../documents/documentsService';
 import { setConnectionStatus } from '../documents/setConnectionStatus';
-import { getClusterName, whenClusterHasName } from './clusterName';
 import { createCmd } from './createCmd';
 import { createPtyProcess } from './createPtyProcess';
 import { isIntendedExit } from './isIntendedExit';
 import type { TerminalDocument } from './terminalDocument';
+import { whenClusterHasName } from './whenClusterHasName';
 
 const logger = new Logger('setUpPtyProcess');
 
@@ -35,7 +35,7 @@ export async function setUpPtyProcess(
   if (!rootCluster) throw new Error(`The cluster ${doc.rootClusterId} is not known any more. Add it again.`);
 
   await whenClusterHasName(clustersService, clusterUri);
-  const findClusterName = () => getClusterName(clustersService, clusterUri);
+  const findClusterName = () => clustersService.getClusterName(clusterUri);
   const cmd = createCmd(clustersService, doc, rootCluster.proxyHost, findClusterName());
   const { process: ptyProcess, windowsPty, shell } = await createPtyProcess(context, cmd);
 

@@ -1,12 +1,7 @@
-import { type ClusterUri, routing } from '#common/uri/routing';
+import type { ClusterUri } from '#common/uri/routing';
 import type { ClustersService } from '../clusters/clustersService';
 
 const LONGEST_WAIT = 2000;
-
-/** A leaf that is not known yet has its name in its URI. */
-export function getClusterName(clustersService: ClustersService, clusterUri: ClusterUri): string {
-  return clustersService.findCluster(clusterUri)?.name || routing.parseClusterName(clusterUri);
-}
 
 /** A root cluster tells its name a little after the start, when the daemon has reached it. */
 export function whenClusterHasName(clustersService: ClustersService, clusterUri: ClusterUri): Promise<void> {
