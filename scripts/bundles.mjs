@@ -46,6 +46,9 @@ const iconScripts = ['icons', 'installedOutlines', 'logoDrawing', 'svgOutline'].
   (name) => `scripts/${name}.mjs`,
 );
 
+/** The stylesheet also holds what the installed component library adds to a page. */
+const themeSources = ['design/src/system', 'design/src/theme', 'scripts/theme.mjs', 'package-lock.json'];
+
 export async function buildApplication() {
   await generateSources();
   await Promise.all([
@@ -62,9 +65,7 @@ export async function generateSources() {
     run('buf', ['generate'], { quiet: true });
   }
   if (isOlder('gen/icons', ['design/artwork', ...iconScripts, 'package-lock.json'])) generateIcons();
-  if (isOlder('gen/theme/page.css', ['design/src/system', 'design/src/theme', 'scripts/theme.mjs'])) {
-    await generateTheme();
-  }
+  if (isOlder('gen/theme/page.css', themeSources)) await generateTheme();
 }
 
 export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
