@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -21,10 +21,7 @@ beforeAll(async () => {
   application = startApplication();
   page = await application.getNextPage();
 });
-afterAll(async () => {
-  await application.quit();
-  rmSync(application.inDataDir(), { recursive: true, force: true });
-});
+afterAll(() => application.remove());
 
 const press = (name: string) => page.getByRole('button', { name }).click();
 

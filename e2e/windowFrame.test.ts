@@ -45,7 +45,7 @@ describe.each([
     tabs = new Screen(page).tabs;
     await resizeWindow(page, { width, height });
   });
-  afterAll(() => application.quit());
+  afterAll(() => application.remove());
 
   const getTabs = () => tabs.allInnerTexts();
   const whenOpen = (title: string) =>
