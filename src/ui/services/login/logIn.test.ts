@@ -61,14 +61,17 @@ test('a security key is asked for step by step, and what nobody knows ends the l
 
 test('a login counts although its cluster could not be read, which is told until that works', async () => {
   const { clustersService, notificationsService } = context;
+  // The watcher of logins can meet the same failure and tells of it in a toast of its own.
+  const getSyncErrors = () =>
+    notificationsService
+      .getNotifications()
+      .filter(({ content }) => JSON.stringify(content).includes('Could not synchronize cluster'));
   const lift = await clients.zeq.failEveryCall('GetCluster', 'The cluster is on holiday');
   const amara = { clusterUri: northlight, username: 'amara', password: 'demo' };
   await loginLocal(context, amara, new AbortController().signal);
-  expect(notificationsService.getNotifications()).toMatchObject([
-    { content: { title: expect.stringContaining('Could not synchronize cluster') } },
-  ]);
+  expect(getSyncErrors()).toHaveLength(1);
 
   await lift();
   await clustersService.syncAndWatchRootClusterWithErrorHandling(northlight);
-  expect(notificationsService.getNotifications()).toEqual([]);
+  expect(getSyncErrors()).toEqual([]);
 });
