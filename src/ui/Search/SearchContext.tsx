@@ -9,6 +9,7 @@ import {
   useState,
 } from 'react';
 import { useStoreSelector } from '../hooks/useStoreSelector';
+import type { WorkspaceDocument } from '../services/documents/document';
 import type { ParametrizedAction } from '../services/search/searchAction';
 import type { SearchFilter } from '../services/search/searchResult';
 import { getActiveDocument } from '../services/workspaces/activeWorkspace';
@@ -144,7 +145,8 @@ function useSearchInput(onFollow: () => void) {
   const [input, setInput] = useState(emptyInput);
   const activeDocument = useStoreSelector('workspacesService', getActiveDocument);
   const [followed, setFollowed] = useState(activeDocument);
-  if (activeDocument !== followed) {
+  // Other changes of a tab, such as of its title once it has loaded, must not take what is being typed.
+  if (activeDocument?.uri !== followed?.uri || getQuery(activeDocument) !== getQuery(followed)) {
     setFollowed(activeDocument);
     if (activeDocument?.kind === 'doc.cluster') {
       const { search, advancedSearchEnabled, resourceKinds } = activeDocument.queryParams;
@@ -162,4 +164,8 @@ function useSearchInput(onFollow: () => void) {
     [],
   );
   return { ...input, change };
+}
+
+function getQuery(doc: WorkspaceDocument | undefined) {
+  return doc?.kind === 'doc.cluster' ? doc.queryParams : undefined;
 }
