@@ -1,6 +1,7 @@
 import { Danger } from '#design/Alert';
 import { Box } from '#design/Box';
 import { StepSlider } from '#design/StepSlider';
+import { scrollIntoView } from '#shared/libs/scrollIntoView';
 import { CompatibilityWarning } from './CompatibilityWarning';
 import { FormSso } from './FormSso';
 import type { LoginFormProps } from './loginFormProps';
@@ -44,9 +45,4 @@ export function LoginForm(props: LoginFormProps) {
       )}
     </>
   );
-}
-
-/** In a low window the user has scrolled down to the button that started the login. */
-function scrollIntoView(element: HTMLElement | null) {
-  element?.scrollIntoView({ block: 'center' });
 }

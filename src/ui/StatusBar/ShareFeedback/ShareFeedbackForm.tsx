@@ -8,6 +8,7 @@ import { H2, Text } from '#design/Text';
 import { Toggle } from '#design/Toggle';
 import { FieldInput, FieldTextArea } from '#shared/components/Field';
 import { requiredField, Validation, type Validator } from '#shared/components/Validation';
+import { scrollIntoView } from '#shared/libs/scrollIntoView';
 import { COMMUNITY_URL, NEW_BUG_URL, SIGN_UP_URL } from '../../documentation';
 import { FEEDBACK_TOO_LONG_ERROR } from './feedback';
 import type { useShareFeedback } from './useShareFeedback';
@@ -28,7 +29,10 @@ export function ShareFeedbackForm(props: ShareFeedbackFormProps) {
   return (
     <Validation>
       {({ validator }) => (
-        <form onSubmit={submit(validator)} style={{ boxSizing: 'border-box', width: 370, padding: 16 }}>
+        <form
+          onSubmit={submit(validator)}
+          style={{ boxSizing: 'border-box', alignSelf: 'start', width: 370, padding: 16 }}
+        >
           <Flex justifyContent="space-between" alignItems="center" mb={2}>
             <H2>Provide your feedback</H2>
             <ButtonIcon title="Close" onClick={props.closeShareFeedback}>
@@ -45,7 +49,9 @@ export function ShareFeedbackForm(props: ShareFeedbackFormProps) {
           </Flex>
           {attempt.status === 'error' && <SubmissionError statusText={attempt.statusText} />}
           {attempt.status === 'success' ? (
-            <Alert kind="success">{attempt.data}</Alert>
+            <Alert kind="success" mb={0}>
+              {attempt.data}
+            </Alert>
           ) : (
             <>
               <ShareFeedbackFormFields {...props} disabled={attempt.status === 'processing'} />
@@ -62,10 +68,10 @@ export function ShareFeedbackForm(props: ShareFeedbackFormProps) {
 
 function SubmissionError({ statusText }: { statusText?: string }) {
   if (statusText !== FEEDBACK_TOO_LONG_ERROR) {
-    return <Alert>Unable to submit your feedback: {statusText}</Alert>;
+    return <Alert ref={scrollIntoView}>Unable to submit your feedback: {statusText}</Alert>;
   }
   return (
-    <Alert>
+    <Alert ref={scrollIntoView}>
       That's a very long suggestion. Please let us know more in{' '}
       <Link href={COMMUNITY_URL} target="_blank">
         our community
