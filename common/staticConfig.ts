@@ -1,9 +1,12 @@
-/** Put in by the build, from its variable `LUMIO_PELLIG_ADDRESS`; sources that run without a build have none. */
+/** Put in by the build, from its variables `LUMIO_PELLIG_ADDRESS` and so on; sources that run without a build have none. */
 declare const BUILD_PELLIG_ADDRESS: string | undefined;
+declare const BUILD_FEEDBACK_ADDRESS: string | undefined;
 
 /** Addresses of the maker's services, fixed when the application is built. */
 export const staticConfig = {
   /** Takes anonymous usage events; empty for a build without usage reporting. */
   pelligAddress: typeof BUILD_PELLIG_ADDRESS === 'undefined' ? '' : BUILD_PELLIG_ADDRESS,
-  feedbackAddress: 'https://feedback.varnek.example/lumio',
+  /** Takes what is written in the feedback form. The demo serves it if it is an address of this computer. */
+  feedbackAddress:
+    (typeof BUILD_FEEDBACK_ADDRESS === 'undefined' ? '' : BUILD_FEEDBACK_ADDRESS) || 'http://127.0.0.1:28417',
 };

@@ -89,4 +89,23 @@ describe.each([
     await page.keyboard.press('Enter');
     await whenOpen('ines@web-prod-01');
   });
+
+  test('feedback that was refused is mended, sent and forgotten', async () => {
+    const email = page.getByLabel('Email Address');
+    const suggestions = page.getByLabel('Suggestions');
+    await page.getByTitle('Share feedback').click();
+    await email.fill('ines@halden');
+    await suggestions.fill('More cats');
+    await page.getByRole('button', { name: 'Submit' }).click();
+    await page.getByText('No mail arrives at "ines@halden"').waitFor();
+    await takePicture('feedbackRefused');
+    await email.fill('ines@halden.example');
+    await page.keyboard.press('Enter');
+    await page.getByText('Thank you for your feedback!').waitFor();
+    await takePicture('feedbackTaken');
+    await page.keyboard.press('Escape');
+    await page.getByTitle('Share feedback').click();
+    expect(await suggestions.inputValue()).toBe('');
+    await page.keyboard.press('Escape');
+  });
 });

@@ -13,7 +13,10 @@ const nodePrograms = {
 };
 
 /** What a build can be given; `common/staticConfig.ts` holds the rest. */
-const define = { BUILD_PELLIG_ADDRESS: JSON.stringify(process.env.LUMIO_PELLIG_ADDRESS ?? '') };
+const define = {
+  BUILD_PELLIG_ADDRESS: JSON.stringify(process.env.LUMIO_PELLIG_ADDRESS ?? ''),
+  BUILD_FEEDBACK_ADDRESS: JSON.stringify(process.env.LUMIO_FEEDBACK_ADDRESS ?? ''),
+};
 
 const bundleOptions = {
   absWorkingDir: projectDir,

@@ -39,6 +39,7 @@ TRY THIS
   zeq demo send PromptMFA '{"clusterUri": "/clusters/access.halden.example", "totp": true}'
   zeq demo fail ListUnifiedResources --message="The cluster is on holiday"
   zeq demo wait CreateGateway --seconds=12
+  zeq demo wait SendFeedback --seconds=12
   zeq demo expire --proxy=access.halden.example`;
 }
 

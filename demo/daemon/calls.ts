@@ -36,7 +36,7 @@ export class Calls {
   ): handleUnaryCall<Request, Response> {
     return async (call, callback) => {
       try {
-        callback(null, await this.#run(call, [call.request], (signal) => answer(call.request, signal)));
+        callback(null, await this.#runCall(call, [call.request], (signal) => answer(call.request, signal)));
       } catch (error) {
         callback(toServiceError(error));
       }
@@ -68,29 +68,40 @@ export class Calls {
     work: (signal: AbortSignal, entry: RunningEntry) => Promise<void>,
   ): Promise<void> {
     try {
-      await this.#run(call, requests, work);
+      await this.#runCall(call, requests, work);
       call.end();
     } catch (error) {
       call.emit('error', toServiceError(error));
     }
   }
 
-  async #run<Result>(
+  #runCall<Result>(
     call: IncomingCall,
     requests: unknown[],
     work: (signal: AbortSignal, entry: RunningEntry) => Result | Promise<Result>,
   ): Promise<Result> {
-    const method = methodOf(call);
-    const entry = this.#journal.begin('received', method, ...requests);
     const cancellation = new AbortController();
     call.on('cancelled', () => cancellation.abort());
+    return this.run(methodOf(call), requests, cancellation.signal, (entry) =>
+      work(cancellation.signal, entry),
+    );
+  }
+
+  /** Does the work of one call, however it came here; the signal fires when the caller gives up. */
+  async run<Result>(
+    method: string,
+    requests: unknown[],
+    signal: AbortSignal,
+    work: (entry: RunningEntry) => Result | Promise<Result>,
+  ): Promise<Result> {
+    const entry = this.#journal.begin('received', method, ...requests);
     try {
-      await this.#faults.strike(method, cancellation.signal);
-      const result = await work(cancellation.signal, entry);
+      await this.#faults.strike(method, signal);
+      const result = await work(entry);
       entry.end('OK');
       return result;
     } catch (error) {
-      const failure = cancellation.signal.aborted
+      const failure = signal.aborted
         ? new RpcFailure('CANCELLED', 'The call was cancelled.')
         : toRpcFailure(error);
       entry.end(failure.status);

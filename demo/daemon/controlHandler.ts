@@ -2,6 +2,7 @@ import { assertUnreachable } from '#common/error';
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import type { ControlHandler } from '../control/controlServer';
 import type { OrderedFailure } from '../control/protocol';
+import { feedbackMethod } from '../feedback/feedbackEndpoint';
 import type { Callbacks } from './callbacks';
 import type { Faults } from './faults';
 import type { HeadlessLogins } from './headlessLogins';
@@ -62,7 +63,7 @@ export function makeControlHandler({
 
 function requireMethod(name: string): string {
   const methods = Object.values(terminalServiceDefinition).map((method) => method.originalName);
-  if (!methods.includes(name)) throw new Error(`The terminal service has no method "${name}".`);
+  if (![...methods, feedbackMethod].includes(name)) throw new Error(`The daemon has no method "${name}".`);
   return name;
 }
 

@@ -1,11 +1,14 @@
 import { fstatSync } from 'node:fs';
 import path from 'node:path';
 import { Server } from '@grpc/grpc-js';
+import { staticConfig } from '#common/staticConfig';
 import { autoUpdateServiceDefinition } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
 import { doreServiceDefinition } from '#gen/varnek/lib/orvane/dore/v1/dore_service.grpc-server';
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { CommandError, homeDirectory, parseFlags } from '../commands/command';
 import { serveControl } from '../control/controlServer';
+import { makeFeedbackEndpoint } from '../feedback/feedbackEndpoint';
+import { serveFeedback } from '../feedback/serveFeedback';
 import { demoDirectoryOf, makePrivateDirectory } from '../files';
 import { Gateways } from '../gateways/gateways';
 import { addFirstProfiles } from '../profiles/login';
@@ -53,10 +56,11 @@ export async function startDaemon(args: string[]): Promise<number> {
   await makePrivateDirectory(home);
   const link = await chooseLink(values.addr, values['certs-dir']);
   const kubeconfigsDirectory = values['kubeconfigs-dir'] ?? path.join(demoDirectoryOf(home), 'kube');
-  const { server, gateways, handleControl } = await makeServer(home, link, kubeconfigsDirectory);
+  const { server, calls, gateways, handleControl } = await makeServer(home, link, kubeconfigsDirectory);
   const listener = await listen(values.addr, server, link);
   const stopControl = await serveControl(home, process.platform, handleControl);
   console.log(`{LUMIO_GRPC_PORT: ${portOf(listener)}}`);
+  serveFeedback(staticConfig.feedbackAddress, makeFeedbackEndpoint(calls)).catch(console.error);
 
   await stopRequest;
   listener.close();
@@ -121,6 +125,7 @@ async function makeServer(home: string, link: Link, kubeconfigsDirectory: string
   server.addService(doreServiceDefinition, makeDoreService(calls));
   return {
     server,
+    calls,
     gateways,
     handleControl: makeControlHandler({ callbacks, faults, headlessLogins, journal, signOns, touches }),
   };

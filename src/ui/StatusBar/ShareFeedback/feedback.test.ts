@@ -1,7 +1,10 @@
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { text } from 'node:stream/consumers';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { Calls } from '../../../../demo/daemon/calls';
+import { Faults } from '../../../../demo/daemon/faults';
+import { Journal } from '../../../../demo/daemon/journal';
+import { makeFeedbackEndpoint } from '../../../../demo/feedback/feedbackEndpoint';
+import { LocalPort } from '../../../../demo/gateways/localPort';
+import { serveHttp } from '../../../../demo/gateways/serveHttp';
 import { type FeedbackFormValues, getEmailFromUserName, sendFeedback } from './feedback';
 
 const values: FeedbackFormValues = {
@@ -11,25 +14,18 @@ const values: FeedbackFormValues = {
   newsletterEnabled: true,
   salesContactEnabled: false,
 };
-const bodies: string[] = [];
-const server = createServer(async (request, response) => {
-  bodies.push(await text(request));
-  response.statusCode = request.url === '/full' ? 507 : 200;
-  response.end(request.url === '/full' ? 'The box is full' : 'Thank you');
-});
+const journal = new Journal();
+let port: LocalPort;
 let address: string;
 beforeAll(async () => {
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  port = await LocalPort.open('', serveHttp(makeFeedbackEndpoint(new Calls(journal, new Faults()))));
+  address = `http://127.0.0.1:${port.number}`;
 });
-afterAll(() => void server.close());
+afterAll(() => port.close());
 
 test('feedback arrives field by field, and a refusal says why', async () => {
-  expect(await sendFeedback(address, values, { platform: 'linux' })).toBe('Thank you');
-  const fields = [...(bodies[0] ?? '').matchAll(/name="([^"]+)"\r\n\r\n(.*)\r\n/g)].map(
-    ([, ...field]) => field,
-  );
-  expect(fields).toEqual([
+  expect(await sendFeedback(address, values, { platform: 'linux' })).toContain('Thank you');
+  expect(Object.entries(journal.entries[0]?.requests[0] ?? {})).toEqual([
     ['OS', 'c-linux'],
     ['email', 'ines@halden.example'],
     ['company', ''],
@@ -37,17 +33,17 @@ test('feedback arrives field by field, and a refusal says why', async () => {
     ['newsletter-opt-in', 'y'],
     ['sales-opt-in', 'n'],
   ]);
-  const refused = sendFeedback(`${address}/full`, values, { platform: 'linux' });
-  await expect(refused).rejects.toThrow('The box is full');
+  const refused = sendFeedback(address, { ...values, email: 'ines@halden' }, { platform: 'linux' });
+  await expect(refused).rejects.toThrow('No mail arrives at "ines@halden".');
 });
 
 test('a suggestion over 200 characters is never sent', async () => {
-  const before = bodies.length;
+  const before = journal.entries.length;
   const send = (length: number) =>
     sendFeedback(address, { ...values, feedback: 'x'.repeat(length) }, { platform: 'linux' });
   await expect(send(201)).rejects.toThrow('FEEDBACK_TOO_LONG_ERROR');
   await send(200);
-  expect(bodies).toHaveLength(before + 1);
+  expect(journal.entries).toHaveLength(before + 1);
 });
 
 test('only a user name that is an address fills the field', () => {
