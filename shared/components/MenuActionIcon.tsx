@@ -1,7 +1,7 @@
-import { type ComponentProps, type MouseEvent, type ReactNode, useRef, useState } from 'react';
+import type { ComponentProps, MouseEvent, ReactNode } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { type Glyph, MoreHoriz } from '#design/Icon';
-import { Menu, type MenuProps } from '#design/Menu';
+import { Menu, type MenuProps, useMenuButton } from '#design/Menu';
 import { HoverTooltip } from '#design/Tooltip';
 
 interface MenuActionIconProps {
@@ -21,36 +21,31 @@ export function MenuActionIcon({
   tooltip,
   buttonIconProps,
   menuProps,
-  defaultOpen = false,
+  defaultOpen,
   children,
 }: MenuActionIconProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(defaultOpen);
-  const close = () => setIsOpen(false);
+  const menu = useMenuButton({ defaultOpen });
 
   function open(event: MouseEvent) {
     // The button may stand in a row that can be clicked, too.
     event.stopPropagation();
-    setIsOpen(true);
+    menu.open();
   }
 
   return (
     <>
       <HoverTooltip tipContent={tooltip} placement="bottom">
-        <ButtonIcon {...buttonIconProps} ref={button} onClick={open}>
+        <ButtonIcon {...buttonIconProps} {...menu.buttonProps} onClick={open}>
           <Icon size="medium" />
         </ButtonIcon>
       </HoverTooltip>
       <Menu
-        open={isOpen}
-        onClose={close}
-        anchorEl={() => button.current}
+        {...menu.menuProps}
         anchorOrigin={{ vertical: 'bottom', horizontal: 'center' }}
         transformOrigin={{ vertical: 'top', horizontal: 'center' }}
-        getContentAnchorEl={null}
         autoFocus
         trapFocus
-        menuListProps={{ onClick: close }}
+        menuListProps={{ onClick: menu.close }}
         {...menuProps}
       >
         {children}

@@ -1,8 +1,9 @@
-import { type ReactNode, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ButtonBorder, type ButtonProps } from '../Button';
 import { type Glyph, MoreVert } from '../Icon';
 import { space, styledWith } from '../styleProps';
 import { Menu } from './Menu';
+import { useMenuButton } from './useMenuButton';
 
 /** The left part of a split button. */
 export const MainButton = styledWith(ButtonBorder)({ borderTopRightRadius: 0, borderBottomRightRadius: 0 });
@@ -21,22 +22,13 @@ interface MoreActionsButtonProps {
 
 /** The right part of a split button: it opens a menu, which any click in it closes. */
 export function MoreActionsButton({ size, MenuIcon = MoreVert, children }: MoreActionsButtonProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
-  const close = () => setIsOpen(false);
+  const { close, buttonProps, menuProps } = useMenuButton();
   return (
     <>
-      <MenuButton ref={button} size={size} px={1} title="Open menu" onClick={() => setIsOpen(true)}>
+      <MenuButton {...buttonProps} size={size} px={1} title="Open menu">
         <MenuIcon size={size} color="text.slightlyMuted" />
       </MenuButton>
-      <Menu
-        open={isOpen}
-        onClose={close}
-        anchorEl={() => button.current}
-        getContentAnchorEl={null}
-        trapFocus
-        menuListProps={{ onClick: close }}
-      >
+      <Menu {...menuProps} trapFocus menuListProps={{ onClick: close }}>
         {children}
       </Menu>
     </>

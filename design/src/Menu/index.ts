@@ -3,3 +3,4 @@ export { Menu, type MenuProps } from './Menu';
 export { MainButton, MoreActionsButton } from './MoreActionsButton';
 export { MenuItem, MenuItemIcon, MenuItemSectionLabel, MenuItemSectionSeparator } from './menuItems';
 export { useEntryKeys } from './useEntryKeys';
+export { useMenuButton } from './useMenuButton';

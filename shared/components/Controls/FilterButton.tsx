@@ -1,7 +1,7 @@
-import { type ReactNode, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ButtonBorder } from '#design/Button';
 import { ChevronDown } from '#design/Icon';
-import { Menu } from '#design/Menu';
+import { Menu, useMenuButton } from '#design/Menu';
 import { styledWith } from '#design/styleProps';
 import { HoverTooltip } from '#design/Tooltip';
 import { theme } from '#design/theme';
@@ -34,30 +34,18 @@ interface FilterButtonProps {
 
 /** Opens the menu of one filter. */
 export function FilterButton({ caption, tooltip, isFiltering, disabled, children }: FilterButtonProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
-  const close = () => setIsOpen(false);
-
+  const { isOpen, close, buttonProps, menuProps } = useMenuButton();
   return (
     <>
       <HoverTooltip tipContent={tooltip}>
-        <Button
-          ref={button}
-          size="small"
-          disabled={disabled}
-          aria-haspopup="menu"
-          onClick={() => setIsOpen(true)}
-        >
+        <Button {...buttonProps} size="small" disabled={disabled}>
           {caption}
           <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
           {isFiltering && <FilterMark />}
         </Button>
       </HoverTooltip>
       <Menu
-        open={isOpen}
-        onClose={close}
-        anchorEl={() => button.current}
-        getContentAnchorEl={null}
+        {...menuProps}
         anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
         transformOrigin={{ vertical: 'top', horizontal: 'left' }}
         // In a low window the panel around the list scrolls; rows that are to stay in view stick to that.

@@ -1,7 +1,6 @@
-import { useRef, useState } from 'react';
 import { ButtonBorder } from '#design/Button';
 import { Check, ChevronDown, SortAscending, SortDescending } from '#design/Icon';
-import { Menu, MenuItem, MenuItemSectionLabel } from '#design/Menu';
+import { Menu, MenuItem, MenuItemSectionLabel, useMenuButton } from '#design/Menu';
 
 export type SortOrder = 'ASC' | 'DESC';
 
@@ -25,8 +24,7 @@ interface SortMenuProps {
 
 /** Chooses by what a list is sorted, and in which order. */
 export function SortMenu({ items, selectedKey, selectedOrder, onChange }: SortMenuProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
+  const { close, buttonProps, menuProps } = useMenuButton();
   const selected = items.find(({ key }) => key === selectedKey);
   const isAscending = selectedOrder === 'ASC';
 
@@ -38,7 +36,7 @@ export function SortMenu({ items, selectedKey, selectedOrder, onChange }: SortMe
       px={2}
       gap={2}
       onClick={() => {
-        setIsOpen(false);
+        close();
         onChange(key, order);
       }}
     >
@@ -50,24 +48,17 @@ export function SortMenu({ items, selectedKey, selectedOrder, onChange }: SortMe
   return (
     <>
       <ButtonBorder
-        ref={button}
+        {...buttonProps}
         size="small"
         textTransform="none"
         aria-label="Sort by"
-        aria-haspopup="menu"
         style={{ whiteSpace: 'nowrap' }}
-        onClick={() => setIsOpen(true)}
       >
         {isAscending ? <SortAscending mr={1} size="small" /> : <SortDescending mr={1} size="small" />}
         {(isAscending ? selected?.ascendingLabel : selected?.descendingLabel) ?? selectedKey}
         <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
       </ButtonBorder>
-      <Menu
-        open={isOpen}
-        onClose={() => setIsOpen(false)}
-        anchorEl={() => button.current}
-        getContentAnchorEl={null}
-      >
+      <Menu {...menuProps}>
         <MenuItemSectionLabel>Sort by</MenuItemSectionLabel>
         {items.map(({ key, label }) => entry(label, key === selectedKey, key, selectedOrder))}
         <MenuItemSectionLabel>Order</MenuItemSectionLabel>

@@ -1,8 +1,8 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Box } from '#design/Box';
 import { ButtonBorder, type ButtonProps } from '#design/Button';
 import { ChevronDown } from '#design/Icon';
-import { Menu } from '#design/Menu';
+import { Menu, useMenuButton } from '#design/Menu';
 import { Text } from '#design/Text';
 import type { AWSRole } from '#gen/varnek/lib/orvane/v1/app';
 import { MenuCaption, MenuField, MenuRow } from './menuParts';
@@ -18,28 +18,14 @@ interface AwsLaunchButtonProps {
 
 /** A button that opens the AWS console in the browser, under a role that the user chooses. */
 export function AwsLaunchButton({ width = 90, ...roles }: AwsLaunchButtonProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
-  const close = () => setIsOpen(false);
+  const { close, buttonProps, menuProps } = useMenuButton();
   return (
     <>
-      <ButtonBorder
-        ref={button}
-        size="small"
-        width={width}
-        textTransform="none"
-        onClick={() => setIsOpen(true)}
-      >
+      <ButtonBorder {...buttonProps} size="small" width={width} textTransform="none">
         Launch
         <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
       </ButtonBorder>
-      <Menu
-        open={isOpen}
-        onClose={close}
-        anchorEl={() => button.current}
-        getContentAnchorEl={null}
-        menuListCss={{ minWidth: 180, maxHeight: 400, overflow: 'hidden' }}
-      >
+      <Menu {...menuProps} menuListCss={{ minWidth: 180, maxHeight: 400, overflow: 'hidden' }}>
         <RoleList {...roles} onClose={close} />
       </Menu>
     </>

@@ -1,15 +1,7 @@
-import {
-  type ComponentType,
-  type Ref,
-  type SyntheticEvent,
-  useCallback,
-  useImperativeHandle,
-  useRef,
-  useState,
-} from 'react';
+import { type ComponentType, type Ref, type SyntheticEvent, useCallback, useImperativeHandle } from 'react';
 import { ButtonBorder, type ButtonProps } from '#design/Button';
 import { ChevronDown } from '#design/Icon';
-import { Menu, type MenuProps } from '#design/Menu';
+import { Menu, type MenuProps, useMenuButton } from '#design/Menu';
 import { useAsync } from '#shared/hooks/useAsync';
 import { LoginList } from './LoginList';
 import { type LoginItem, MenuInputType } from './loginItem';
@@ -52,26 +44,24 @@ export function MenuLogin({
   ref,
   ...placement
 }: MenuLoginProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
+  const menu = useMenuButton();
   const [logins, fetchLogins] = useAsync(useCallback(async () => getLoginItems(), [getLoginItems]));
 
   function open() {
     if (logins.status === '' || logins.status === 'error') void fetchLogins();
-    setIsOpen(true);
+    menu.open();
   }
   useImperativeHandle(ref, () => ({ open }));
 
-  const close = () => setIsOpen(false);
   function select(event: SyntheticEvent, login: string) {
-    close();
+    menu.close();
     onSelect(event, login);
   }
 
   return (
     <>
       <ButtonComponent
-        ref={button}
+        {...menu.buttonProps}
         size="small"
         width={alignButtonWidthToMenu ? width : buttonWidth}
         textTransform={textTransform}
@@ -81,14 +71,7 @@ export function MenuLogin({
         {buttonText}
         <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
       </ButtonComponent>
-      <Menu
-        open={isOpen}
-        onClose={close}
-        anchorEl={() => button.current}
-        getContentAnchorEl={null}
-        updatePositionOnChildResize
-        {...placement}
-      >
+      <Menu {...menu.menuProps} updatePositionOnChildResize {...placement}>
         <LoginList
           logins={logins}
           inputType={inputType}

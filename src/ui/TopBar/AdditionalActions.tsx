@@ -1,5 +1,5 @@
-import { useRef, useState } from 'react';
 import { MoreVert } from '#design/Icon';
+import { useMenuButton } from '#design/Menu';
 import { Popover } from '#design/Popover';
 import { Menu, MenuListItem } from '#shared/components/MenuList';
 import { TopBarButton } from './TopBarButton';
@@ -7,18 +7,14 @@ import { useMenuItems } from './useMenuItems';
 
 /** What belongs to no place of its own in the window. */
 export function AdditionalActions() {
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
-  const close = () => setIsOpen(false);
+  const { isOpen, close, buttonProps, menuProps } = useMenuButton();
   return (
     <>
-      <TopBarButton ref={button} isOpened={isOpen} title="Additional Actions" onClick={() => setIsOpen(true)}>
+      <TopBarButton {...buttonProps} isOpened={isOpen} title="Additional Actions">
         <MoreVert size="medium" />
       </TopBarButton>
       <Popover
-        open={isOpen}
-        onClose={close}
-        anchorEl={() => button.current}
+        {...menuProps}
         anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
         transformOrigin={{ vertical: 'top', horizontal: 'right' }}
         trapFocus

@@ -1,0 +1,28 @@
+import { useRef, useState } from 'react';
+import type { ButtonProps } from '../Button';
+import type { MenuProps } from './Menu';
+
+/** Joins a button to the menu that it opens below itself: each gets its properties. */
+export function useMenuButton({ defaultOpen = false } = {}) {
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(defaultOpen);
+  const open = () => setIsOpen(true);
+  const close = () => setIsOpen(false);
+  return {
+    isOpen,
+    open,
+    close,
+    buttonProps: {
+      ref: button,
+      'aria-haspopup': 'menu',
+      'aria-expanded': isOpen,
+      onClick: open,
+    } satisfies ButtonProps,
+    menuProps: {
+      open: isOpen,
+      onClose: close,
+      anchorEl: () => button.current,
+      getContentAnchorEl: null,
+    } satisfies MenuProps,
+  };
+}
