@@ -33,7 +33,10 @@ const sharedStyles = {
     /** @deprecated Use `large`. */
     desktop: '1456px',
   },
+  /** The window's bars, in pixels; its top bar has the second of these heights. */
   topBarHeight: [44, 56, 72],
+  tabBarHeight: 32,
+  statusBarHeight: 36,
   sidebarWidth: 256,
   font: fontSansSerif,
   fonts: { sansSerif: fontSansSerif, mono: getMonoFont() },

@@ -1,10 +1,7 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 
-const { colors, topBarHeight } = theme;
-
-const TAB_BAR_HEIGHT = 32;
-const STATUS_BAR_HEIGHT = 36;
+const { colors, topBarHeight, tabBarHeight, statusBarHeight } = theme;
 
 interface SlidingSidePanelProps {
   isVisible: boolean;
@@ -20,8 +17,8 @@ interface SlidingSidePanelProps {
 export const SlidingSidePanel = styledWith('aside')<SlidingSidePanelProps>(
   {
     position: 'fixed',
-    top: topBarHeight[1] + TAB_BAR_HEIGHT,
-    bottom: STATUS_BAR_HEIGHT,
+    top: topBarHeight[1] + tabBarHeight,
+    bottom: statusBarHeight,
     boxSizing: 'border-box',
     borderTop: `1px solid ${colors.spotBackground[0]}`,
     background: colors.levels.surface,

@@ -12,7 +12,7 @@ const Bar = styledWith('footer')({
   justifyContent: 'space-between',
   flex: 'none',
   gap: theme.space[3],
-  height: 36,
+  height: theme.statusBarHeight,
   padding: `0 ${theme.space[2]}px`,
   overflow: 'hidden',
   background: theme.colors.levels.surface,

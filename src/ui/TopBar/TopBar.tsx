@@ -13,7 +13,7 @@ const Bar = styledWith('header')({
   flex: 'none',
   justifyContent: 'space-between',
   gap: theme.space[2],
-  height: 56,
+  height: theme.topBarHeight[1],
   padding: theme.space[2],
   background: theme.colors.levels.surface,
 });
