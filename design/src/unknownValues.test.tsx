@@ -2,7 +2,7 @@ import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, test } from 'vitest';
 import { Label } from './Label';
 import { ResourceIcon } from './ResourceIcon';
-import { StatusIcon } from './Status';
+import { Status, StatusDot, StatusIcon } from './Status';
 
 // The types forbid such values, but those that come from a cluster are known only when they arrive.
 test('A kind or size that nobody knows draws a plain form, or nothing, and never throws', () => {
@@ -10,6 +10,10 @@ test('A kind or size that nobody knows draws a plain form, or nothing, and never
   expect(renderToStaticMarkup(<Label kind="new">owner</Label>)).toBe(
     renderToStaticMarkup(<Label>owner</Label>),
   );
+  // @ts-expect-error A cluster may be newer than these types.
+  expect(renderToStaticMarkup(<Status kind="new" />)).toBe(renderToStaticMarkup(<Status kind="neutral" />));
+  // @ts-expect-error A cluster may be newer than these types.
+  expect(renderToStaticMarkup(<StatusDot kind="new" />)).toBe(renderToStaticMarkup(<StatusDot />));
   // @ts-expect-error A cluster may be newer than these types.
   expect(renderToStaticMarkup(<StatusIcon kind="new" />)).toBe('');
   // @ts-expect-error A cluster may be newer than these types.

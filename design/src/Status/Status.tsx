@@ -44,7 +44,7 @@ interface StatusProps extends Omit<ComponentProps<typeof Pill>, 'colors'> {
 export function Status({
   kind,
   variant = 'filled-tonal',
-  icon: StatusGlyph = defaultIcons[kind],
+  icon: StatusGlyph = defaultIcons[kind] ?? defaultIcons.neutral,
   children,
   ...rest
 }: StatusProps) {

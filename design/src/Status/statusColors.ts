@@ -10,23 +10,19 @@ interface KindColors {
   accent: string;
 }
 
+/** A kind that nobody knows looks like the neutral one. */
 export function getKindColors({ colors }: Theme, kind: StatusKind): KindColors {
   const { solid, tonal } = colors.interactive;
   const { tertiary } = colors.dataVisualisation;
-  switch (kind) {
-    case 'success':
-      return { solid: solid.success.default, tonal: tonal.success[1], accent: tertiary.caribbean };
-    case 'warning':
-      return { solid: solid.alert.default, tonal: tonal.alert[2], accent: tertiary.sunflower };
-    case 'info':
-      return { solid: solid.accent.default, tonal: tonal.informational[2], accent: tertiary.picton };
-    case 'danger':
-      return { solid: solid.danger.default, tonal: tonal.danger[2], accent: solid.danger.active };
-    case 'neutral':
-      return { solid: colors.text.muted, tonal: tonal.neutral[1], accent: colors.text.slightlyMuted };
-    case 'primary':
-      return { solid: solid.primary.default, tonal: tonal.primary[0], accent: tertiary.purple };
-  }
+  const kinds: Record<StatusKind, KindColors> = {
+    success: { solid: solid.success.default, tonal: tonal.success[1], accent: tertiary.caribbean },
+    warning: { solid: solid.alert.default, tonal: tonal.alert[2], accent: tertiary.sunflower },
+    info: { solid: solid.accent.default, tonal: tonal.informational[2], accent: tertiary.picton },
+    danger: { solid: solid.danger.default, tonal: tonal.danger[2], accent: solid.danger.active },
+    neutral: { solid: colors.text.muted, tonal: tonal.neutral[1], accent: colors.text.slightlyMuted },
+    primary: { solid: solid.primary.default, tonal: tonal.primary[0], accent: tertiary.purple },
+  };
+  return kinds[kind] ?? kinds.neutral;
 }
 
 export interface VariantColors {
