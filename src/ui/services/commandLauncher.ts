@@ -1,7 +1,8 @@
 import { getErrorMessage } from '#common/error';
-import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
+import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
 import type { AppServices } from './appServices';
 import { createClusterDocument } from './documents/createDocument';
+import { openTabInWorkspace } from './launchers/openTabInWorkspace';
 
 /** What several places of the window start by name. */
 const commands = {
@@ -47,16 +48,12 @@ export class CommandLauncher {
   }
 }
 
-async function openCluster(
-  { workspacesService }: AppServices,
-  { clusterUri }: { clusterUri: ClusterUri },
-): Promise<void> {
-  const rootClusterUri = routing.ensureRootClusterUri(clusterUri);
-  const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri);
-  if (!isAtDesiredWorkspace) return;
-  workspacesService.getWorkspaceDocumentService(rootClusterUri).openExistingOrAddNew(
-    (document) => document.kind === 'doc.cluster' && document.clusterUri === clusterUri,
-    () => createClusterDocument({ clusterUri }),
+async function openCluster(services: AppServices, { clusterUri }: { clusterUri: ClusterUri }): Promise<void> {
+  await openTabInWorkspace(
+    services,
+    clusterUri,
+    createClusterDocument({ clusterUri }),
+    (open) => open.kind === 'doc.cluster' && open.clusterUri === clusterUri,
   );
 }
 

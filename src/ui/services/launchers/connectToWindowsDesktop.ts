@@ -1,22 +1,19 @@
-import { routing, type WindowsDesktopUri } from '#common/uri/routing';
+import type { WindowsDesktopUri } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { createDesktopSessionDocument } from '../documents/createDocument';
 import type { LaunchTelemetry } from './launchTelemetry';
+import { openTabInWorkspace } from './openTabInWorkspace';
 
 /** A desktop has one tab for each login. */
 export async function connectToWindowsDesktop(
-  { workspacesService }: AppContext,
+  context: AppContext,
   { uri: desktopUri, login }: { uri: WindowsDesktopUri; login: string },
   { origin }: LaunchTelemetry,
 ): Promise<void> {
-  const rootClusterUri = routing.ensureRootClusterUri(desktopUri);
-  const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri);
-  if (!isAtDesiredWorkspace) return;
-  workspacesService.getWorkspaceDocumentService(rootClusterUri).openExistingOrAddNew(
-    (document) =>
-      document.kind === 'doc.desktop_session' &&
-      document.desktopUri === desktopUri &&
-      document.login === login,
-    () => createDesktopSessionDocument({ desktopUri, login, origin }),
+  await openTabInWorkspace(
+    context,
+    desktopUri,
+    createDesktopSessionDocument({ desktopUri, login, origin }),
+    (open) => open.kind === 'doc.desktop_session' && open.desktopUri === desktopUri && open.login === login,
   );
 }
