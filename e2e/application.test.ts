@@ -7,9 +7,9 @@ import { listProcesses } from '#src/testing/listProcesses';
 import { startDisplay } from '../scripts/display.mjs';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
-const pictures = path.resolve('build/pictures/application');
 const halden = 'access.halden.example';
 
 describe.each([
@@ -27,31 +27,29 @@ describe.each([
   afterAll(() => application.remove());
 
   const readFile = (...names: string[]) => readFileSync(application.inDataDir(...names), 'utf8');
-  const takePicture = (name: string) =>
-    page.screenshot({ path: path.join(pictures, `${name}-${theme}.png`) });
 
   test('a session on a server', async () => {
     await screen.getProfile(halden).click();
     await page.getByText('airflow').first().waitFor();
-    await takePicture('resources');
+    await takePicture(page, `application/resources-${theme}`);
     await screen.connectTo('billing-dev-01');
     await screen.runInTerminal('cat README.txt');
     await screen.terminal.getByText('This is billing-dev-01 in halden').waitFor();
-    await takePicture('session');
+    await takePicture(page, `application/session-${theme}`);
   });
 
   test('a log-out in a terminal changes the window at once', async () => {
     await screen.openTerminal();
     await screen.runInTerminal(`${path.resolve('demo/zeq')} logout --proxy=${halden}`);
     await screen.getProfile(halden).getByText('Not logged in').waitFor();
-    await takePicture('clusters');
+    await takePicture(page, `application/clusters-${theme}`);
   });
 
   test('logging in, logging out, forgetting a cluster and adding it again', async () => {
     await screen.getProfile(halden).click();
     await screen.answer('Sign In', { Username: 'ines', Password: 'wr0ng-password' });
     await screen.dialog.getByText('Invalid username or password.').waitFor();
-    await takePicture('login');
+    await takePicture(page, `application/login-${theme}`);
     await screen.answer('Sign In', { Username: 'ines', Password: 'demo' });
     await screen.tabs.getByText('halden').waitFor();
 
@@ -76,7 +74,7 @@ describe.each([
 
     const withdrawn = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
     await screen.dialog.getByText('Touch your').waitFor();
-    await takePicture('question');
+    await takePicture(page, `application/question-${theme}`);
     await application.zeq('demo', 'cancel');
     await screen.dialog.waitFor({ state: 'detached' });
     expect((await withdrawn).output).toContain('CANCELLED');
@@ -113,7 +111,7 @@ describe.each([
     await screen.runInTerminal('');
     await screen.terminal.click({ button: 'right', force: true });
     await whenLayerIsOpen(page);
-    await takePicture('menu');
+    await takePicture(page, `application/menu-${theme}`);
     await screen.chooseInMenu('Paste');
     await screen.terminal.getByText('from the $0 menu').waitFor();
     await page.keyboard.press('Enter');
@@ -124,7 +122,7 @@ describe.each([
     const openWindow = (url: string) => page.evaluate((target) => void window.open(target), url);
     await openWindow('https://example.com/?token=9b1d');
     await whenLayerIsOpen(page);
-    await takePicture('refused-link');
+    await takePicture(page, `application/refused-link-${theme}`);
     await page.keyboard.press('Enter');
     await openWindow(`https://${halden}/web`);
     await vi.waitFor(() => expect(readFile('opened')).toBe(`https://${halden}/web\n`));

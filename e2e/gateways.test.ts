@@ -1,7 +1,6 @@
 import { once } from 'node:events';
 import { readFileSync } from 'node:fs';
 import net from 'node:net';
-import path from 'node:path';
 import pg from 'pg';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -9,6 +8,7 @@ import type { DatabaseUri, RootClusterUri } from '#common/uri/routing';
 import { createGatewayCliDocument, createGatewayDocument } from '#src/ui/services/documents/createDocument';
 import type { PersistedWorkspace } from '#src/ui/services/workspaces/workspace';
 import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
 
 const halden: RootClusterUri = '/clusters/access.halden.example';
 const targetUri: DatabaseUri = `${halden}/dbs/billing-dev`;
@@ -42,9 +42,6 @@ afterAll(async () => {
 
 const press = (name: string) => page.getByRole('button', { name }).click();
 
-const takePicture = (name: string) =>
-  page.screenshot({ path: path.resolve('build/pictures/gateways', `${name}.png`) });
-
 async function typeInTerminal(line: string) {
   await page.locator('.xterm-helper-textarea:focus').waitFor({ state: 'attached' });
   await page.keyboard.type(`${line}\n`);
@@ -53,20 +50,20 @@ async function typeInTerminal(line: string) {
 test('the tabs of a database and its client come back, find another port, and work', async () => {
   await press('Reopen');
   await page.getByText('Another program uses port').waitFor();
-  await takePicture('port taken');
+  await takePicture(page, 'gateways/port taken');
   await page.getByLabel('Port (optional)').fill('');
   await press('Reconnect');
 
   await page.getByLabel('Database Name').pressSequentially('shop');
   const command = await page.getByText(/postgres:.*\/shop$/).innerText();
-  await takePicture('database');
+  await takePicture(page, 'gateways/database');
 
   await page.getByRole('tab', { name: 'client' }).click();
   await typeInTerminal('CREATE TABLE ideas AS SELECT 1 AS id;');
   const program = new pg.Client({ connectionString: command.split(' ').at(-1) });
   await program.connect();
   await vi.waitFor(() => program.query('SELECT * FROM ideas'), 30_000);
-  await takePicture('client');
+  await takePicture(page, 'gateways/client');
   await program.end();
 }, 60_000);
 
@@ -77,7 +74,7 @@ test('an application tells how to reach it, and its other ports', async () => {
   await press('Open New Connection');
   await page.getByText('15672-15680').click();
   await page.getByRole('tab', { name: 'message-broker:15672' }).waitFor();
-  await takePicture('application');
+  await takePicture(page, 'gateways/application');
 
   await press('Close Connection');
   await page.getByRole('tab', { name: 'message-broker:15672' }).waitFor({ state: 'detached' });
@@ -98,5 +95,5 @@ test('a Kubernetes cluster opens a shell in which its client works, and which wa
   const kubeconfig = application.inDataDir('kubeconfig');
   await typeInTerminal(`kubectl get pods | head; cp "$KUBECONFIG" ${kubeconfig}`);
   await vi.waitFor(() => expect(readFileSync(kubeconfig, 'utf8')).toContain('http://127.0.0.1'), 15_000);
-  await takePicture('kubernetes');
+  await takePicture(page, 'gateways/kubernetes');
 }, 30_000);

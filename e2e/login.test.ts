@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
 
 /** All that is typed or handed over in these tests and has to stay secret. */
 const secrets = {
@@ -25,15 +26,12 @@ afterAll(() => application.remove());
 
 const press = (name: string) => page.getByRole('button', { name }).click();
 
-const takePicture = (name: string) =>
-  page.screenshot({ path: path.resolve('build/pictures/login', `${name}.png`) });
-
 /** Fills in the fields of the dialog on top and sends them. */
 async function submit(fields: Record<string, string>): Promise<void> {
   for (const [label, text] of Object.entries(fields)) {
     await page.getByRole('textbox', { name: label, exact: true }).fill(text);
   }
-  await takePicture(Object.keys(fields).join(', '));
+  await takePicture(page, `login/${Object.keys(fields).join(', ')}`);
   await page.keyboard.press('Enter');
 }
 
@@ -60,7 +58,7 @@ test('what the user was typing stays below the questions of the daemon', async (
   await page.getByRole('textbox', { name: 'PIV PIN' }).waitFor();
   const touch = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
   await page.getByText('Touch your YubiKey').waitFor();
-  await takePicture('touch');
+  await takePicture(page, 'login/touch');
   await application.zeq('demo', 'cancel', 'PromptHardwareKeyTouch');
   expect((await touch).output).toContain('CANCELLED');
   await submit({ 'PIV PIN': '246810' });
@@ -104,7 +102,7 @@ test('no secret is written anywhere', async () => {
   await press('Authorize Session');
   const opened = await vi.waitFor(() => readFileSync(application.inDataDir('opened'), 'utf8'));
   const confirmationToken = /token=([^&\n]+)/.exec(opened)?.[1] ?? 'missing';
-  await takePicture('authorised');
+  await takePicture(page, 'login/authorised');
 
   const commands = application.getProcesses().map(({ command }) => command);
   await application.quit();

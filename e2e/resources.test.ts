@@ -1,9 +1,9 @@
-import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { resizeWindow } from './resizeWindow';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
 
 let application: Application;
 let page: Page;
@@ -27,7 +27,7 @@ test('a click on a label narrows the list, and pins show in every tab of the clu
   await page.mouse.move(0, 0);
   await page.getByRole('button', { name: 'Pin', pressed: true, disabled: false }).nth(1).waitFor();
   // The README opens with this picture, and tells how to renew it.
-  await page.screenshot({ path: path.resolve('build/pictures/resources/cards.png') });
+  await takePicture(page, 'resources/cards');
 
   await page.getByTitle('New Tab').click();
   await page.getByRole('tab', { name: 'Pinned Resources' }).filter({ visible: true }).click();

@@ -1,7 +1,7 @@
-import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
 
 let application: Application;
 let screen: Screen;
@@ -18,8 +18,6 @@ const press = async (...keys: string[]) => {
 };
 const type = (text: string) => screen.page.keyboard.type(text);
 const find = (text: string) => screen.page.getByRole('menu').getByText(text).first().waitFor();
-const takePicture = (name: string) =>
-  screen.page.screenshot({ path: path.resolve('build/pictures/search', `${name}.png`) });
 
 test('a few letters lead from any tab to a server, and Escape back to the terminal', async () => {
   await screen.openTerminal();
@@ -27,7 +25,7 @@ test('a few letters lead from any tab to a server, and Escape back to the termin
   await press('Control+Shift+K');
   await type('prod-01 web');
   await find('Connect over SSH');
-  await takePicture('results');
+  await takePicture(screen.page, 'search/results');
   await press('ArrowDown', 'Enter');
   await find('ubuntu');
   await press('Escape', 'Escape');
@@ -46,7 +44,7 @@ test('a cluster that fails is named with its error, and an expired login is aske
   await press('Control+Shift+K');
   await type('billing');
   await find('Could not fetch resources from halden.');
-  await takePicture('failed');
+  await takePicture(screen.page, 'search/failed');
   await screen.page.getByText('Show details').click();
   await screen.dialog.getByText('The cluster is on holiday').waitFor();
   await press('Escape');
@@ -55,7 +53,7 @@ test('a cluster that fails is named with its error, and an expired login is aske
   await application.zeq('demo', 'expire', '--proxy=access.halden.example');
   await type('-prod');
   await screen.dialog.getByLabel('Password').waitFor();
-  await takePicture('expired');
+  await takePicture(screen.page, 'search/expired');
   await screen.answer('Sign In', { Password: 'demo' });
   await find('Connect over SSH');
   expect(await screen.dialog.count()).toBe(0);

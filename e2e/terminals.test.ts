@@ -1,10 +1,10 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { resizeWindow } from './resizeWindow';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
 let application: Application;
@@ -20,9 +20,6 @@ beforeAll(async () => {
 });
 afterAll(() => application.remove());
 
-const takePicture = (name: string) =>
-  page.screenshot({ path: path.resolve('build/pictures/terminals', `${name}.png`) });
-
 test('a search counts its matches, walks through them, and gives the focus back', async () => {
   await screen.runInTerminal('clear; for n in 1 2 3 4; do echo "Error $n"; done');
   await screen.terminal.getByText('Error 4').waitFor();
@@ -34,7 +31,7 @@ test('a search counts its matches, walks through them, and gives the focus back'
   await search.getByText('1/3').waitFor();
   await page.keyboard.press('Enter');
   await search.getByText('2/3').waitFor();
-  await takePicture('search');
+  await takePicture(page, 'terminals/search');
   await page.keyboard.press('Escape');
   await page.keyboard.press('Control+Shift+V');
   await screen.terminal.getByText('$ Error 3').waitFor();
@@ -56,7 +53,7 @@ test('files go to the server and back', async () => {
   await page.getByLabel('Upload Destination').fill('/home/ubuntu');
   await chooseFile(source);
   await page.getByTitle('Transfer completed').waitFor();
-  await takePicture('upload');
+  await takePicture(page, 'terminals/upload');
   await page.keyboard.press('Escape');
   await screen.runInTerminal('clear; cat notes.txt');
   await screen.terminal.getByText('from this computer').waitFor();
@@ -78,7 +75,7 @@ test('a program in a terminal learns of a new size of the window', async () => {
   await resizeWindow(page, { width: 490, height: 300 });
   await expect.poll(getColumns).toBeLessThan(60);
   await page.keyboard.press('Control+C');
-  await takePicture('small');
+  await takePicture(page, 'terminals/small');
 });
 
 /** What the browser does when the user has chosen a file in its dialog. */

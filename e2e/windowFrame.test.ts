@@ -1,10 +1,10 @@
-import path from 'node:path';
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { TrackedConnection } from '#src/ui/services/connections/trackedConnection';
 import { resizeWindow } from './resizeWindow';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
 const halden = '/clusters/access.halden.example';
@@ -50,14 +50,12 @@ describe.each([
   const getTabs = () => tabs.allInnerTexts();
   const whenOpen = (title: string) =>
     tabs.and(page.locator('[aria-selected=true]')).filter({ hasText: title }).waitFor();
-  const takePicture = (name: string) =>
-    page.screenshot({ path: path.resolve('build/pictures/windowFrame', `${name}-${theme}.png`) });
 
   test('tabs open in the chosen cluster, are dragged and closed', async () => {
     const chooseCluster = async (search: string) => {
       await page.keyboard.press('Control+Shift+E');
       await page.keyboard.type(search);
-      await takePicture('clusters');
+      await takePicture(page, `windowFrame/clusters-${theme}`);
       await page.keyboard.press('Enter');
       await whenOpen(search);
     };
@@ -69,7 +67,7 @@ describe.each([
 
     await tabs.nth(3).dragTo(tabs.nth(1), { targetPosition: { x: 5, y: 5 } });
     expect(await getTabs()).toEqual(['halden', 'halden-fleet', 'halden-ports', 'halden-ports']);
-    await takePicture('tabs');
+    await takePicture(page, `windowFrame/tabs-${theme}`);
 
     await tabs.nth(1).click({ button: 'right' });
     await whenLayerIsOpen(page);
@@ -84,7 +82,7 @@ describe.each([
     await page.getByTitle('Open Connections').click();
     await page.getByTitle('Remove billing (reader)').click();
     expect(await page.getByRole('listitem').allInnerTexts()).toEqual(['SSHines@web-prod-01\nhalden']);
-    await takePicture('connections');
+    await takePicture(page, `windowFrame/connections-${theme}`);
     await page.getByPlaceholder('Search connections').fill('WEB');
     await page.keyboard.press('Enter');
     await whenOpen('ines@web-prod-01');
@@ -98,11 +96,11 @@ describe.each([
     await suggestions.fill('More cats');
     await page.getByRole('button', { name: 'Submit' }).click();
     await page.getByText('No mail arrives at "ines@halden"').waitFor();
-    await takePicture('feedbackRefused');
+    await takePicture(page, `windowFrame/feedbackRefused-${theme}`);
     await email.fill('ines@halden.example');
     await page.keyboard.press('Enter');
     await page.getByText('Thank you for your feedback!').waitFor();
-    await takePicture('feedbackTaken');
+    await takePicture(page, `windowFrame/feedbackTaken-${theme}`);
     await page.keyboard.press('Escape');
     await page.getByTitle('Share feedback').click();
     expect(await suggestions.inputValue()).toBe('');
