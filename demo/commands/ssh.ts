@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { askDaemon } from '../control/controlClient';
 import { ProfileStore } from '../profiles/profileStore';
+import { prepareServerHome } from '../serverHome';
 import type { Cluster, RootCluster, Server } from '../world/model';
 import { accessOf, clustersOf, profileNameOf } from '../world/world';
 import { CommandError, homeDirectory, parseFlags } from './command';
 import { chooseCluster, requireSession } from './profileChoice';
-import { prepareServerHome } from './serverHome';
 import { runShell } from './shell';
 
 const flags = {

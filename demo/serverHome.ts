@@ -1,8 +1,8 @@
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { pathExists } from '#src/system/pathExists';
-import { demoDirectoryOf, makePrivateDirectory } from '../files';
-import { makeAccessLog } from '../world/accessLog';
+import { demoDirectoryOf, makePrivateDirectory } from './files';
+import { makeAccessLog } from './world/accessLog';
 
 export type ServerLogin = { cluster: string; hostname: string; login: string };
 
