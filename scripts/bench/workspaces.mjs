@@ -1,10 +1,4 @@
-import {
-  connectToPage,
-  exposeObjects,
-  getNextWindow,
-  startApplication,
-  withDataDir,
-} from '../measuredWindow.mjs';
+import { exposeObjects, withClusterPage } from '../measuredWindow.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Changes of a tab, with 7 workspaces of 30 tabs each and 300 connections';
@@ -13,31 +7,24 @@ const rounds = 200;
 /** The demo world's clusters; the tabs of others are not drawn. */
 const [changed, other] = ['/clusters/access.halden.example', '/clusters/varnek.northlight.example'];
 
-export const measure = () => withDataDir(measureChanges);
+export const measure = () => withClusterPage(measureChanges);
 
-async function measureChanges(dataDir) {
-  const application = startApplication({ dataDir });
-  try {
-    const page = await connectToPage(await getNextWindow(dataDir), 'access.halden.example');
-    await page.evaluateOnNewDocument(watchDrawing);
-    await page.reload();
-    await page.locator('::-p-text(access.halden.example)').click();
-    await page.waitForSelector('::-p-text(airflow)');
-    await exposeObjects(page, 'contexts', ['workspacesService', 'connectionTracker']);
-    await page.evaluate(openTabs, [changed, other, ...Array.from({ length: 5 }, (_, n) => `/clusters/${n}`)]);
+async function measureChanges(page) {
+  await page.evaluateOnNewDocument(watchDrawing);
+  await page.reload();
+  await page.waitForSelector('::-p-text(airflow)');
+  await exposeObjects(page, 'contexts', ['workspacesService', 'connectionTracker']);
+  await page.evaluate(openTabs, [changed, other, ...Array.from({ length: 5 }, (_, n) => `/clusters/${n}`)]);
 
-    const times = await page.evaluate(changeTab, changed, rounds);
-    await page.evaluate(() => globalThis.drawnViews.clear());
-    await page.evaluate(changeTab, changed, 1);
-    const drawn = new Map(await page.evaluate(() => [...globalThis.drawnViews]));
-    if (!drawn.has(changed)) throw new Error('The change was not seen.');
-    return [
-      { what: 'one change, until it is stored and drawn', value: median(times), unit: 'ms', atMost: 5 },
-      { what: 'drawn by it in another workspace', value: drawn.get(other) ?? 0, unit: 'views', atMost: 0 },
-    ];
-  } finally {
-    await application.quit();
-  }
+  const times = await page.evaluate(changeTab, changed, rounds);
+  await page.evaluate(() => globalThis.drawnViews.clear());
+  await page.evaluate(changeTab, changed, 1);
+  const drawn = new Map(await page.evaluate(() => [...globalThis.drawnViews]));
+  if (!drawn.has(changed)) throw new Error('The change was not seen.');
+  return [
+    { what: 'one change, until it is stored and drawn', value: median(times), unit: 'ms', atMost: 5 },
+    { what: 'drawn by it in another workspace', value: drawn.get(other) ?? 0, unit: 'views', atMost: 0 },
+  ];
 }
 
 /**
