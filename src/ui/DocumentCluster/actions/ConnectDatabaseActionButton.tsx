@@ -38,8 +38,6 @@ export function ConnectDatabaseActionButton({ database }: { database: Database }
       buttonWidth={buttonWidth}
       getLoginItems={getLoginItems}
       onSelect={(_, dbUser) => connect(dbUser)}
-      anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
-      transformOrigin={{ vertical: 'top', horizontal: 'right' }}
     />
   );
 }

@@ -19,8 +19,6 @@ export function ConnectServerActionButton({ server }: { server: Server }) {
       onSelect={(_, login) =>
         void connectToServer(context, { uri: uri as ServerUri, hostname, login }, telemetry)
       }
-      anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
-      transformOrigin={{ vertical: 'top', horizontal: 'right' }}
     />
   );
 }

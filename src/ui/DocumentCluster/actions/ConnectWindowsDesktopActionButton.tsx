@@ -18,8 +18,6 @@ export function ConnectWindowsDesktopActionButton({ windowsDesktop }: { windowsD
       onSelect={(_, login) =>
         void connectToWindowsDesktop(context, { uri: uri as WindowsDesktopUri, login }, telemetry)
       }
-      anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
-      transformOrigin={{ vertical: 'top', horizontal: 'right' }}
     />
   );
 }
