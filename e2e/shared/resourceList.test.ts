@@ -60,3 +60,10 @@ test('A filter counts once it is applied, and one that no longer fits goes', asy
   expect(await captions()).toEqual(['Types (1)', 'Health Status']);
   expect(await page.getByRole('button', { name: 'Health Status' }).first().isDisabled()).toBe(true);
 });
+
+test('The order is chosen from the keyboard', async () => {
+  const order = page.getByRole('button', { name: 'Sort by' }).first();
+  await order.focus();
+  for (const key of ['Enter', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+  await expect.poll(() => order.innerText()).toBe('Type, A - Z');
+});

@@ -12,7 +12,7 @@ export function useEntryKeys(list: RefObject<HTMLElement | null>, open: boolean)
     function handleKey(event: KeyboardEvent) {
       const { activeElement } = document;
       const entries = Array.from(
-        list.current?.querySelectorAll<HTMLElement>('[role=menuitem]:not(:disabled)') ?? [],
+        list.current?.querySelectorAll<HTMLElement>('[role^=menuitem]:not(:disabled)') ?? [],
       );
       const current = entries.findIndex((entry) => entry.matches(':focus'));
       const isOurs =
