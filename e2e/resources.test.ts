@@ -34,6 +34,21 @@ test('a click on a label narrows the list, and pins show in every tab of the clu
   await expect.poll(getVisibleCards).toEqual(['Select all', 'AWS sandbox', 'billing-dev']);
 });
 
+test('a list that was hidden while the window grew fills it', async () => {
+  await page.getByRole('tab', { name: 'halden' }).first().click();
+  await page.getByRole('tab', { name: 'All Resources' }).filter({ visible: true }).click();
+  await resizeWindow(page, { width: 1280, height: 400 });
+  await page.getByText('billing-dev-01').filter({ visible: true }).waitFor();
+  await page.getByRole('tab', { name: 'halden' }).nth(1).click();
+  await resizeWindow(page, { width: 1280, height: 950 });
+  await page.getByRole('tab', { name: 'halden' }).first().click();
+  const getRoomBelow = async () => {
+    const box = await page.getByRole('checkbox').filter({ visible: true }).last().boundingBox();
+    return (await page.evaluate(() => innerHeight)) - (box?.y ?? 0);
+  };
+  await expect.poll(getRoomBelow).toBeLessThan(100);
+});
+
 async function getVisibleCards(): Promise<(string | null)[]> {
   const boxes = await page.getByRole('checkbox').filter({ visible: true }).all();
   return Promise.all(boxes.map((box) => box.getAttribute('aria-label')));

@@ -26,7 +26,7 @@ async function measureWork(page, action) {
   return (await getWork()) - before;
 }
 
-/** Runs in the page. Shows every tab once, until its list is there. */
+/** Runs in the page. Shows every tab once, until its list is there with the rows that are drawn ahead. */
 async function openTabs(count) {
   const [{ workspacesService }] = globalThis.contexts;
   const documentsService = workspacesService.getActiveWorkspaceDocumentService();
@@ -37,6 +37,7 @@ async function openTabs(count) {
     while (!document.activeElement?.textContent.includes('airflow')) {
       await new Promise((resolve) => setTimeout(resolve, 20));
     }
+    await new Promise((resolve) => setTimeout(resolve, 300));
   }
 }
 

@@ -29,7 +29,7 @@ interface ItemsInSight extends Range {
 const nothing: Range = { first: 0, end: 0 };
 
 /** Drawn beyond either end of what is in sight, when there is time, so that a scroll finds them. */
-const LINES_AHEAD = 4;
+const LINES_AHEAD = 2;
 
 /**
  * Tells which items of a long list to draw. Its children are, in this order, an element as high as all that is missing
@@ -45,9 +45,10 @@ export function useItemsInSight(
   const lineCount = Math.ceil(count / perLine);
 
   const look = useStableCallback((apply: (change: () => void) => void) => {
-    const sight = list.current && findSight(list.current);
     // A hidden list keeps its items, so that it is back at once.
-    if (!list.current || !sight || sight.top >= sight.bottom) return;
+    if (!list.current?.checkVisibility()) return;
+    const sight = findSight(findScroller(list.current));
+    if (sight.top >= sight.bottom) return;
     for (const line of list.current.querySelectorAll<HTMLElement>(':scope > [data-line]')) {
       heights.learn(Number(line.dataset.line), line.offsetHeight);
     }
@@ -73,15 +74,19 @@ export function useItemsInSight(
 
   useLayoutEffect(() => {
     // What has come into sight has to be there in this very frame.
-    const handleScroll = () => look(flushSync);
+    const handleScroll = ({ target }: Event) => {
+      if (target instanceof Node && target.contains(list.current)) look(flushSync);
+    };
     const handleResize = () => look(applyNow);
     document.addEventListener('scroll', handleScroll, { capture: true, passive: true });
     window.addEventListener('resize', handleResize);
-    const stopObserving = list.current && observeSize(list.current, handleResize);
+    // Their sizes are told anew, too, when a list that was hidden meanwhile is shown again.
+    const observed = list.current ? [list.current, findScroller(list.current)] : [];
+    const stopObserving = observed.map((element) => observeSize(element, handleResize));
     return () => {
       document.removeEventListener('scroll', handleScroll, { capture: true });
       window.removeEventListener('resize', handleResize);
-      stopObserving?.();
+      for (const stop of stopObserving) stop();
     };
   }, [look, list]);
 
@@ -109,12 +114,16 @@ function applyNow(change: () => void) {
   change();
 }
 
-/** The part of the window in which what scrolls the list lets it be seen. */
-function findSight(list: HTMLElement): { top: number; bottom: number } {
-  let scroller = list.parentElement;
-  while (scroller?.parentElement && !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {
+function findScroller(list: HTMLElement): HTMLElement {
+  let scroller = list.parentElement ?? list;
+  while (scroller.parentElement && !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {
     scroller = scroller.parentElement;
   }
-  const box = scroller?.getBoundingClientRect();
-  return { top: Math.max(0, box?.top ?? 0), bottom: Math.min(window.innerHeight, box?.bottom ?? 0) };
+  return scroller;
+}
+
+/** The part of the window in which what scrolls the list lets it be seen. */
+function findSight(scroller: HTMLElement): { top: number; bottom: number } {
+  const { top, bottom } = scroller.getBoundingClientRect();
+  return { top: Math.max(0, top), bottom: Math.min(window.innerHeight, bottom) };
 }

@@ -3,19 +3,16 @@ import { Flex } from '#design/Flex';
 import { styledWith } from '#design/styleProps';
 import { useFocusWhenShown } from './TabFocus';
 
-const Frame = styledWith(Flex)<{ isVisible: boolean }>(
-  {
-    position: 'relative',
-    flex: '1 1 0',
-    minWidth: 0,
-    minHeight: 0,
-    overflow: 'auto',
-    outline: 'none',
-  },
-  ({ isVisible }) => !isVisible && { display: 'none' },
-);
+const Frame = styledWith(Flex)({
+  position: 'relative',
+  flex: '1 1 0',
+  minWidth: 0,
+  minHeight: 0,
+  overflow: 'auto',
+  outline: 'none',
+});
 
-interface DocumentProps extends Omit<ComponentProps<typeof Frame>, 'isVisible'> {
+interface DocumentProps extends ComponentProps<typeof Frame> {
   visible: boolean;
   /** For views that give the focus to something in them. */
   autoFocusDisabled?: boolean;
@@ -27,7 +24,7 @@ export function Document({ visible, autoFocusDisabled, children, ...rest }: Docu
   const ref = useRef<HTMLDivElement>(null);
   useFocusWhenShown(visible && !autoFocusDisabled, () => ref.current?.focus());
   return (
-    <Frame {...rest} isVisible={visible} tabIndex={visible ? 0 : -1} ref={ref}>
+    <Frame {...rest} tabIndex={visible ? 0 : -1} ref={ref}>
       {children}
     </Frame>
   );

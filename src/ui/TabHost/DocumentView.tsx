@@ -1,4 +1,5 @@
 import { type ComponentType, memo, type ReactNode, Suspense } from 'react';
+import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import type { WorkspaceDocument } from '../services/documents/document';
 import { getDocumentGatewayTargetUriKind } from '../services/documents/documentTitle';
@@ -7,10 +8,27 @@ import type { DocumentViewProps } from './DocumentViewProps';
 import { documentViews } from './documentViews';
 import { TabFocus } from './TabFocus';
 
+/**
+ * A hidden tab keeps its layout, which makes it cheap to show again: the browser skips all that is in it until then. The
+ * tabs lie over each other, the visible one on top, so that none has an effect on what is around it.
+ */
+const Layer = styledWith('div')<{ isVisible: boolean }>(
+  { position: 'absolute', inset: 0, display: 'flex', contain: 'strict' },
+  ({ isVisible }) => !isVisible && { contentVisibility: 'hidden', zIndex: -1 },
+);
+
 type Props = { doc: WorkspaceDocument; visible: boolean };
 
 /** Draws a tab with the view of its kind, again only when the tab itself or its visibility changes. */
 export const DocumentView = memo(function DocumentView({ doc, visible }: Props) {
+  return (
+    <Layer isVisible={visible}>
+      <DocumentContent doc={doc} visible={visible} />
+    </Layer>
+  );
+});
+
+function DocumentContent({ doc, visible }: Props) {
   if (doc.kind === 'doc.gateway' && !getDocumentGatewayTargetUriKind(doc.targetUri)) {
     return (
       <MessageDocument visible={visible}>
@@ -32,7 +50,7 @@ export const DocumentView = memo(function DocumentView({ doc, visible }: Props) 
       </Suspense>
     </TabFocus>
   );
-});
+}
 
 function MessageDocument({ visible, children }: { visible: boolean; children: ReactNode }) {
   return (

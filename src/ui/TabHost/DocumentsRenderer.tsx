@@ -10,7 +10,13 @@ import type { WorkspacesState } from '../services/workspaces/workspace';
 import { DocumentView } from './DocumentView';
 import { KeyboardShortcutsPanel } from './KeyboardShortcutsPanel';
 
-const Container = styledWith('div')({ display: 'flex', flex: '1 1 0', minWidth: 0, minHeight: 0 });
+const Container = styledWith('div')({
+  position: 'relative',
+  display: 'flex',
+  flex: '1 1 0',
+  minWidth: 0,
+  minHeight: 0,
+});
 
 /** Keeps the tabs of all workspaces mounted, so that going back and forth restarts nothing. */
 export function DocumentsRenderer() {

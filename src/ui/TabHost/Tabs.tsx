@@ -10,7 +10,7 @@ import { TabShape } from './tabStyle';
 const Bar = styledWith('div')({
   display: 'flex',
   flex: 'none',
-  height: 32,
+  height: theme.tabBarHeight,
   background: theme.colors.levels.surface,
 });
 
