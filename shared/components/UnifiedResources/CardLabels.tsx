@@ -1,4 +1,4 @@
-import { memo, type Ref, useCallback, useState } from 'react';
+import { createContext, memo, type Ref, type RefObject, use, useCallback, useState } from 'react';
 import { ButtonLink } from '#design/Button';
 import { makeLabelTag } from '#design/makeLabelTag';
 import { styledWith } from '#design/styleProps';
@@ -34,6 +34,12 @@ const MoreLabelsButton = styledWith(ButtonLink)({
   '&, &:hover, &:focus, &:active': { background: 'none', color: theme.colors.text.slightlyMuted },
 });
 
+/**
+ * The list in which the cards lie, which is there before them. All are as wide as each other, so that it is enough to
+ * watch its size: the browser would look at every single card in each frame, also in hidden tabs.
+ */
+export const CardsListContext = createContext<RefObject<HTMLElement | null>>({ current: null });
+
 interface CardLabelsProps {
   labels: Label[];
   roomAtRight: number;
@@ -45,12 +51,16 @@ interface CardLabelsProps {
 
 export const CardLabels = memo(function CardLabels({ isExpanded, onExpand, ...labels }: CardLabelsProps) {
   const [hiddenCount, setHiddenCount] = useState(0);
-  const measure = useCallback((container: HTMLElement | null) => {
-    if (!container) return;
-    return observeSize(container, ({ height }) => {
-      if (height > 0) setHiddenCount(countBelowFirstRow(container));
-    });
-  }, []);
+  const list = use(CardsListContext);
+  const measure = useCallback(
+    (container: HTMLElement | null) => {
+      if (!container || !list.current) return;
+      return observeSize(list.current, ({ width }) => {
+        if (width > 0) setHiddenCount(countBelowFirstRow(container));
+      });
+    },
+    [list],
+  );
 
   return (
     <Block isExpanded={isExpanded}>

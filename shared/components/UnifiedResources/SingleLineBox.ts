@@ -3,7 +3,9 @@ import { styledWith } from '#design/styleProps';
 
 /** Cuts what doesn't fit on its line with an ellipsis; give it a `title` with the whole text. */
 export const SingleLineBox = styledWith(Box)({
-  overflow: 'hidden',
+  // A hidden overflow could be scrolled, which costs the browser more than the text.
+  overflow: 'clip',
+  minWidth: 0,
   textOverflow: 'ellipsis',
   whiteSpace: 'nowrap',
 });
