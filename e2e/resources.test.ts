@@ -49,6 +49,14 @@ test('a list that was hidden while the window grew fills it', async () => {
   await expect.poll(getRoomBelow).toBeLessThan(100);
 });
 
+test('cards that a scroll brings into sight tell of the labels that they hide', async () => {
+  await page.mouse.move(600, 500);
+  await page.mouse.wheel(0, 1500);
+  await page.getByText('AWS sandbox').filter({ visible: true }).waitFor({ state: 'detached' });
+  const more = page.getByText(/^\+ \d+ more$/).filter({ visible: true });
+  await expect.poll(() => more.count()).toBeGreaterThan(10);
+});
+
 async function getVisibleCards(): Promise<(string | null)[]> {
   const boxes = await page.getByRole('checkbox').filter({ visible: true }).all();
   return Promise.all(boxes.map((box) => box.getAttribute('aria-label')));

@@ -4,7 +4,7 @@ import { RpcFailure } from '../daemon/rpcFailure';
 import { LocalPort, localAddress } from '../gateways/localPort';
 import { serveHttp } from '../gateways/serveHttp';
 
-const retryMs = 250;
+const retryMs = 1000;
 
 /**
  * Takes the feedback that is sent to an address of this computer. All applications send to the same one: the demo that

@@ -16,6 +16,8 @@ export function observeSize(element: Element, callback: Callback): () => void {
   });
   const others = callbacks.get(element) ?? new Set();
   callbacks.set(element, others.add(callback));
+  // The browser tells the size again only of an element that is new to it.
+  observer.unobserve(element);
   observer.observe(element);
   return () => {
     others.delete(callback);

@@ -49,22 +49,27 @@ interface CardLabelsProps {
   onLabelClick(label: Label): void;
 }
 
-export const CardLabels = memo(function CardLabels({ isExpanded, onExpand, ...labels }: CardLabelsProps) {
+export const CardLabels = memo(function CardLabels({
+  labels,
+  isExpanded,
+  onExpand,
+  ...rest
+}: CardLabelsProps) {
   const [hiddenCount, setHiddenCount] = useState(0);
   const list = use(CardsListContext);
   const measure = useCallback(
     (container: HTMLElement | null) => {
       if (!container || !list.current) return;
       return observeSize(list.current, ({ width }) => {
-        if (width > 0) setHiddenCount(countBelowFirstRow(container));
+        if (width > 0) setHiddenCount(labels.length - countInFirstRow(container));
       });
     },
-    [list],
+    [list, labels],
   );
 
   return (
     <Block isExpanded={isExpanded}>
-      <Labels {...labels} ref={measure} />
+      <Labels labels={labels} {...rest} ref={measure} />
       {hiddenCount > 0 && !isExpanded && (
         <MoreLabelsButton as="button" onClick={onExpand}>
           + {hiddenCount} more
@@ -89,8 +94,8 @@ const Labels = memo(function Labels({ labels, roomAtRight, onLabelClick, ref }: 
   );
 });
 
-function countBelowFirstRow(container: HTMLElement): number {
-  const tops = Array.from(container.children, (label) => label.getBoundingClientRect().top);
+function countInFirstRow({ children }: HTMLElement): number {
+  const tops = Array.from(children, (label) => label.getBoundingClientRect().top);
   const firstBelow = tops.findIndex((top) => top > (tops[0] ?? 0));
-  return firstBelow < 0 ? 0 : tops.length - firstBelow;
+  return firstBelow < 0 ? tops.length : firstBelow;
 }

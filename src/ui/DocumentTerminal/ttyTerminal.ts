@@ -132,7 +132,7 @@ export class TtyTerminal {
     return { unregister: () => this.customKeyEventHandlers.delete(handler) };
   }
 
-  /** Fits the emulator to its element, which has no size while its tab is hidden. */
+  /** Fits the emulator to its element, which has no size while its workspace is hidden. */
   private requestResize(): void {
     const { clientWidth, clientHeight } = this.options.el;
     if (clientWidth && clientHeight) this.fitAddon.fit();

@@ -11,9 +11,10 @@ import { TabFocus } from './TabFocus';
 /**
  * A hidden tab keeps its layout, which makes it cheap to show again: the browser skips all that is in it until then. The
  * tabs lie over each other, the visible one on top, so that none has an effect on what is around it.
+ * Containing more than the size would place fixed parts of a tab, such as its side panel, by the tab and not the window.
  */
 const Layer = styledWith('div')<{ isVisible: boolean }>(
-  { position: 'absolute', inset: 0, display: 'flex', contain: 'strict' },
+  { position: 'absolute', inset: 0, display: 'flex', contain: 'size style' },
   ({ isVisible }) => !isVisible && { contentVisibility: 'hidden', zIndex: -1 },
 );
 
