@@ -16,7 +16,7 @@ test('A kind or size that nobody knows draws a plain form, or nothing, and never
   expect(renderToStaticMarkup(<StatusDot kind="new" />)).toBe(renderToStaticMarkup(<StatusDot />));
   // @ts-expect-error A cluster may be newer than these types.
   expect(renderToStaticMarkup(<StatusIcon kind="new" />)).toBe('');
-  // @ts-expect-error A cluster may be newer than these types.
+  // @ts-expect-error No size of an icon has this name.
   expect(renderToStaticMarkup(<ResourceIcon name="slack" size="huge" />)).toBe(
     renderToStaticMarkup(<ResourceIcon name="slack" size="extra-large" />),
   );

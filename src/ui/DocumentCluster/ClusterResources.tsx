@@ -14,7 +14,7 @@ import { useMappedList } from '#shared/hooks/useMappedList';
 import type { FetchPage } from '#shared/libs/keyBasedPagination';
 import { waitForever } from '#shared/libs/wait';
 import { useAppContext } from '../hooks/useAppContext';
-import { useCluster } from '../hooks/useCluster';
+import { useClusterField } from '../hooks/useCluster';
 import { useResourcesContext } from '../hooks/useResourcesContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { DocumentCluster } from '../services/documents/document';
@@ -43,9 +43,9 @@ const availableKinds: AvailableKind[] = [
 export const ClusterResources = memo(function ClusterResources({ doc }: { doc: DocumentCluster }) {
   const preferences = useClusterPreferences(doc.clusterUri);
   const pinnedOnly = preferences.unifiedResourcePreferences.defaultTab === DefaultTab.PINNED;
-  const rootCluster = useCluster(useWorkspaceContext().rootClusterUri);
+  const showResources = useClusterField(useWorkspaceContext().rootClusterUri, 'showResources');
   // The first synchronisation settles it, also when it fails.
-  const areDetailsKnown = rootCluster?.showResources !== ShowResources.UNSPECIFIED;
+  const areDetailsKnown = showResources !== ShowResources.UNSPECIFIED;
   const key = JSON.stringify([doc.queryParams, pinnedOnly, areDetailsKnown]);
   return (
     <WithInfoGuide>

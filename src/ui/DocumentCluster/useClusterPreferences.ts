@@ -4,7 +4,7 @@ import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/
 import type { PinningConfig } from '#shared/components/UnifiedResources';
 import { useStore } from '#shared/hooks/useStore';
 import { useAppContext } from '../hooks/useAppContext';
-import { useCluster } from '../hooks/useCluster';
+import { useClusterField } from '../hooks/useCluster';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { WorkspacesState } from '../services/workspaces/workspace';
@@ -17,7 +17,7 @@ export function useClusterPreferences(clusterUri: ClusterUri) {
   const preferences = userPreferencesService.getClusterPreferences(clusterUri, userName);
   const { attempt, pinnedResources } = useStore(preferences).state;
 
-  const isConnected = useCluster(clusterUri)?.connected;
+  const isConnected = useClusterField(clusterUri, 'connected');
   useEffect(() => {
     if (isConnected) preferences.ensureLoaded();
   }, [isConnected, preferences]);

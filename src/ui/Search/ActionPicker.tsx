@@ -1,5 +1,4 @@
 import type { KeyboardEvent, ReactNode } from 'react';
-import { routing } from '#common/uri/routing';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useAppContext } from '../hooks/useAppContext';
@@ -29,8 +28,7 @@ export function ActionPicker({ input }: { input: ReactNode }) {
   const search = useSearchContext();
   const { inputValue, filters } = search;
   const { displayResultsAction, filterActions, resourceActions, resourceSearchAttempt } = useActionAttempts();
-  const getClusterName = (uri: string) =>
-    clustersService.findClusterByResource(uri)?.name || routing.parseClusterName(uri);
+  const getClusterName = (uri: string) => clustersService.getClusterName(uri);
   const hasSeveralClusters = clustersService.getClustersCount() !== 1;
   const showsScore = configService.get('debug.searchResultsScore').value;
 

@@ -12,3 +12,15 @@ export function useCluster(clusterUri: ClusterUri | undefined): Cluster | undefi
   );
   return useStoreSelector('clustersService', getCluster);
 }
+
+/** The same for views that need one field: other changes of the cluster, such as with each refresh, don't draw them. */
+export function useClusterField<Field extends keyof Cluster>(
+  clusterUri: ClusterUri | undefined,
+  field: Field,
+): Cluster[Field] | undefined {
+  const getField = useCallback(
+    ({ clusters }: ClustersServiceState) => clusters.get(clusterUri ?? '')?.[field],
+    [clusterUri, field],
+  );
+  return useStoreSelector('clustersService', getField);
+}
