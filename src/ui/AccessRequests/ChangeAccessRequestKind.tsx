@@ -1,8 +1,8 @@
 import { ButtonWarning } from '#design/Button';
 import { DialogContent, DialogFooter } from '#design/Dialog';
 import { P } from '#design/Text';
-import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
-import { FormDialog } from '../ModalsHost/parts/FormDialog';
+import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
+import { FormDialog } from '../frames/dialog/FormDialog';
 
 export default function ChangeAccessRequestKind({
   dialog,

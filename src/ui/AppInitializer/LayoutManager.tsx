@@ -1,9 +1,9 @@
 import { styledWith } from '#design/styleProps';
+import { WindowSlotsProvider } from '../frames/window/windowSlots';
 import { StatusBar } from '../StatusBar/StatusBar';
 import { TabHostContainer } from '../TabHost/TabHostContainer';
 import { TopBar } from '../TopBar/TopBar';
 import { NotificationsHost } from './NotificationsHost';
-import { WindowSlotsProvider } from './windowSlots';
 
 /** Takes the height that the bars leave, and places what floats over the documents. */
 const MiddleRow = styledWith('div')({

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import { Dialog } from '#design/Dialog';
+import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
 import { useAppContext } from '../hooks/useAppContext';
-import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
 import { ClusterAdd } from './ClusterAdd';
 import { ClusterLogin } from './ClusterLogin';
 

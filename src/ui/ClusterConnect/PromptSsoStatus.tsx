@@ -1,5 +1,5 @@
 import { ButtonSecondary } from '#design/Button';
-import { Waiting } from '../ModalsHost/parts/Waiting';
+import { Waiting } from '../frames/dialog/Waiting';
 import type { SsoPrompt } from '../services/login/logIn';
 
 interface PromptSsoStatusProps {

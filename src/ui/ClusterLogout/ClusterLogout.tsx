@@ -6,9 +6,9 @@ import { DialogContent, DialogFooter } from '#design/Dialog';
 import { P } from '#design/Text';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
+import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
+import { FormDialog } from '../frames/dialog/FormDialog';
 import { useAppContext } from '../hooks/useAppContext';
-import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
-import { FormDialog } from '../ModalsHost/parts/FormDialog';
 
 export default function ClusterLogout({ dialog, onClose, hidden }: DialogViewProps<'cluster-logout'>) {
   const { clusterUri } = dialog;

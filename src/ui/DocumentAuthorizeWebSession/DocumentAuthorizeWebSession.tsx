@@ -6,6 +6,8 @@ import { Stack } from '#design/Stack';
 import { H1, P } from '#design/Text';
 import { useAsync } from '#shared/hooks/useAsync';
 import type { Attempt } from '#shared/libs/attempt';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
@@ -15,8 +17,6 @@ import {
   buildAuthorizedSessionUrl,
   buildUnauthorizedSessionUrl,
 } from '../services/webSession/webSessionUrls';
-import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { DeviceNotTrusted, OtherUserLoggedIn } from './obstacles';
 
 /** Lets this device vouch for the user's session in the browser. */

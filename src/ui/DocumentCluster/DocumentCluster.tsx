@@ -1,12 +1,12 @@
 import { useCallback, useEffect } from 'react';
 import { type ClusterUri, routing } from '#common/uri/routing';
 import { useAsync } from '#shared/hooks/useAsync';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useAppContext } from '../hooks/useAppContext';
 import { useCluster } from '../hooks/useCluster';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
-import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { ClusterResources } from './ClusterResources';
 import { PrintState } from './PrintState';
 

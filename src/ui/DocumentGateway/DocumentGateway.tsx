@@ -1,9 +1,9 @@
 import type { DatabaseUri } from '#common/uri/routing';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { getCliCommandArgv0 } from '../services/clusters/gatewayCommand';
 import { createGatewayCliDocument } from '../services/documents/createDocument';
-import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { PortFieldInput } from './ConfigFieldInput';
 import { FormFields, formSchema } from './gatewayForm';
 import { OfflineGateway } from './OfflineGateway';

@@ -1,6 +1,6 @@
 import { routing } from '#common/uri/routing';
 import { DocumentGatewayApp } from '../DocumentGatewayApp/DocumentGatewayApp';
-import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { DocumentGateway } from './DocumentGateway';
 
 /** Databases and applications share one kind of tab, and differ in what the user has to know. */

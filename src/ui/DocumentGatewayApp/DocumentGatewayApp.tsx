@@ -2,8 +2,8 @@ import { PortFieldInput } from '../DocumentGateway/ConfigFieldInput';
 import { FormFields, multiPortSchema, singlePortSchema } from '../DocumentGateway/gatewayForm';
 import { OfflineGateway } from '../DocumentGateway/OfflineGateway';
 import { useGateway } from '../DocumentGateway/useGateway';
-import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { AppGateway } from './AppGateway';
 
 /** The tab of a local proxy to an application. */

@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react';
 import DocumentTerminal from '../DocumentTerminal/DocumentTerminal';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
 import { isGatewayFor } from '../services/clusters/gatewayTarget';
-import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 import { WaitingForGateway } from './WaitingForGateway';
 
 /**

@@ -4,11 +4,11 @@ import { useAsync } from '#shared/hooks/useAsync';
 import { emptyFormSchema } from '../DocumentGateway/gatewayForm';
 import { OfflineGateway } from '../DocumentGateway/OfflineGateway';
 import DocumentTerminal from '../DocumentTerminal/DocumentTerminal';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { createKubeGateway } from '../services/gateways/createKubeGateway';
-import { Document } from '../TabHost/Document';
-import type { DocumentViewProps } from '../TabHost/DocumentViewProps';
 
 /** The tab of a shell in which Kubernetes clients work. Any local proxy to the cluster serves it. */
 export default function DocumentGatewayKube({ doc, visible }: DocumentViewProps<'doc.gateway_kube'>) {

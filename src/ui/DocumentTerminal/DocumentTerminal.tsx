@@ -1,5 +1,5 @@
+import { ForegroundSession } from '../frames/tab/ForegroundSession';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
-import { ForegroundSession } from '../TabHost/ForegroundSession';
 import { TerminalComponent } from './TerminalComponent';
 
 type DocumentTerminalProps = { doc: TerminalDocument; visible: boolean };

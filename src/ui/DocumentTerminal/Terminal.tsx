@@ -6,10 +6,10 @@ import { resolveColorTokens } from '#design/system/resolveColors';
 import { theme, useTheme } from '#design/theme';
 import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
 import { debounce } from '#shared/libs/debounce';
+import { useFocusWhenShown } from '../frames/tab/TabFocus';
 import { useAppContext } from '../hooks/useAppContext';
 import type { TerminalSession } from '../services/terminals/setUpPtyProcess';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
-import { useFocusWhenShown } from '../TabHost/TabFocus';
 import { Reconnect } from './Reconnect';
 import { TtyTerminal } from './ttyTerminal';
 

@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react';
 import { FileTransferActionBar, FileTransferContextProvider } from '#shared/components/FileTransfer';
 import { TerminalSearch } from '#shared/components/TerminalSearch';
+import { Document } from '../frames/tab/Document';
 import { useAppContext } from '../hooks/useAppContext';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
-import { Document } from '../TabHost/Document';
 import { Reconnect } from './Reconnect';
 import { ServerFileTransfer } from './ServerFileTransfer';
 import { Terminal } from './Terminal';

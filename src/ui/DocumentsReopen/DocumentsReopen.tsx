@@ -5,8 +5,8 @@ import { Flex } from '#design/Flex';
 import { P } from '#design/Text';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
 import { pluralize } from '#shared/libs/pluralize';
-import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
-import { FormDialog } from '../ModalsHost/parts/FormDialog';
+import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
+import { FormDialog } from '../frames/dialog/FormDialog';
 
 export default function DocumentsReopen({ dialog, hidden }: DialogViewProps<'documents-reopen'>) {
   const { rootClusterUri, numberOfDocuments, onConfirm, onDiscard } = dialog;

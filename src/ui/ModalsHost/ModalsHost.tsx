@@ -1,8 +1,8 @@
 import { type ComponentType, Suspense, useDeferredValue } from 'react';
 import { useStore } from '#shared/hooks/useStore';
+import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
 import { useAppContext } from '../hooks/useAppContext';
 import type { ModalDialog } from '../services/dialogs/dialog';
-import type { DialogViewProps } from './DialogViewProps';
 import { dialogViews } from './dialogViews';
 import { withClosingCallbacks } from './withClosingCallbacks';
 

@@ -1,6 +1,6 @@
 import { type ComponentType, lazy } from 'react';
+import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
 import type { ModalDialog } from '../services/dialogs/dialog';
-import type { DialogViewProps } from './DialogViewProps';
 
 type DialogViews = { [Kind in ModalDialog['kind']]?: ComponentType<DialogViewProps<Kind>> };
 

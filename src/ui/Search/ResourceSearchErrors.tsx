@@ -2,7 +2,7 @@ import { ButtonIcon, ButtonSecondary } from '#design/Button';
 import { DialogConfirmation, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '#design/Dialog';
 import { Cross } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
-import type { DialogViewProps } from '../ModalsHost/DialogViewProps';
+import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
 
 const Errors = styledWith('pre')({
   maxHeight: 400,

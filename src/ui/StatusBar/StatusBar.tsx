@@ -1,6 +1,6 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
-import { useWindowSlots } from '../AppInitializer/windowSlots';
+import { useWindowSlots } from '../frames/window/windowSlots';
 import { AssumedRoles } from './AssumedRoles';
 import { DocumentBreadcrumbs } from './DocumentBreadcrumbs';
 import { ShareFeedback } from './ShareFeedback/ShareFeedback';

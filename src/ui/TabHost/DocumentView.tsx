@@ -1,12 +1,12 @@
 import { type ComponentType, memo, type ReactNode, Suspense } from 'react';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
+import { TabFocus } from '../frames/tab/TabFocus';
 import type { WorkspaceDocument } from '../services/documents/document';
 import { getDocumentGatewayTargetUriKind } from '../services/documents/documentTitle';
-import { Document } from './Document';
-import type { DocumentViewProps } from './DocumentViewProps';
 import { documentViews } from './documentViews';
-import { TabFocus } from './TabFocus';
 
 /**
  * A hidden tab keeps its layout, which makes it cheap to show again: the browser skips all that is in it until then. The

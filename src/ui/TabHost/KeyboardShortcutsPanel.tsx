@@ -1,9 +1,9 @@
 import type { KeyboardShortcutAction } from '#common/config/keymap';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { Document } from '../frames/tab/Document';
 import { useAppContext } from '../hooks/useAppContext';
 import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
-import { Document } from './Document';
 
 const Grid = styledWith('dl')({
   display: 'grid',

@@ -1,6 +1,6 @@
 import { type ComponentType, lazy } from 'react';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import type { DocumentKind } from '../services/documents/document';
-import type { DocumentViewProps } from './DocumentViewProps';
 
 type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<Kind>> };
 

@@ -2,7 +2,7 @@ import { MoreVert } from '#design/Icon';
 import { useMenuButton } from '#design/Menu';
 import { Popover } from '#design/Popover';
 import { Menu, MenuListItem } from '#shared/components/MenuList';
-import { TopBarButton } from './TopBarButton';
+import { TopBarButton } from '../frames/window/TopBarButton';
 import { useMenuItems } from './useMenuItems';
 
 /** What belongs to no place of its own in the window. */

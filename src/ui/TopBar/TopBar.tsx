@@ -1,6 +1,6 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
-import { useWindowSlots } from '../AppInitializer/windowSlots';
+import { useWindowSlots } from '../frames/window/windowSlots';
 import { IdentityContainer } from '../Identity/IdentityContainer';
 import { SearchBarConnected } from '../Search/SearchBar';
 import { AdditionalActions } from './AdditionalActions';

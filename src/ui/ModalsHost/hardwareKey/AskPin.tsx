@@ -3,7 +3,7 @@ import { ButtonPrimary } from '#design/Button';
 import { DialogContent, DialogFooter } from '#design/Dialog';
 import { FieldInput } from '#shared/components/Field';
 import { requiredField } from '#shared/components/Validation';
-import type { DialogViewProps } from '../DialogViewProps';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
 import { HardwareKeyDialog, KeyUse } from './HardwareKeyDialog';
 
 export default function AskPin({ dialog, hidden }: DialogViewProps<'hardware-key-pin'>) {

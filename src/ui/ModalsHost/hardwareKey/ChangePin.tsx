@@ -4,7 +4,7 @@ import { DialogContent, DialogFooter } from '#design/Dialog';
 import { P, Text } from '#design/Text';
 import { Toggle } from '#design/Toggle';
 import { FieldInput } from '#shared/components/Field';
-import type { DialogViewProps } from '../DialogViewProps';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
 import { HardwareKeyDialog } from './HardwareKeyDialog';
 import { confirmedPinRule, confirmedPukRule, DEFAULT_PUK, newPinRule, pukRule } from './pinRules';
 

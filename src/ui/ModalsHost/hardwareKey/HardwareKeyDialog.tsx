@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react';
 import { P } from '#design/Text';
 import { CliCommand } from '#shared/components/CopyBox';
-import { FormDialog } from '../parts/FormDialog';
-import { IdentityTitle } from '../parts/IdentityTitle';
+import { FormDialog } from '../../frames/dialog/FormDialog';
+import { IdentityTitle } from '../../frames/dialog/IdentityTitle';
 
 interface HardwareKeyDialogProps extends Omit<ComponentProps<typeof FormDialog>, 'title' | 'maxWidth'> {
   proxyHostname: string;

@@ -2,7 +2,7 @@ import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { DialogContent, DialogFooter } from '#design/Dialog';
 import { Flex } from '#design/Flex';
 import { P } from '#design/Text';
-import type { DialogViewProps } from '../DialogViewProps';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
 import { HardwareKeyDialog } from './HardwareKeyDialog';
 
 export default function OverwriteSlot({ dialog, hidden }: DialogViewProps<'hardware-key-slot-overwrite'>) {

@@ -1,7 +1,7 @@
 import { DialogContent } from '#design/Dialog';
 import { LinearProgress } from '#shared/components/LinearProgress';
-import type { DialogViewProps } from '../DialogViewProps';
-import { SecurityKey } from '../parts/SecurityKey';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
+import { SecurityKey } from '../../frames/dialog/SecurityKey';
 import { HardwareKeyDialog, KeyUse } from './HardwareKeyDialog';
 
 /** Stays until the daemon has noticed the touch. */

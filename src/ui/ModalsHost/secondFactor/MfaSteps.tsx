@@ -1,8 +1,8 @@
 import { assertUnreachable } from '#common/error';
 import { Stack } from '#design/Stack';
 import { PromptSsoStatus } from '../../ClusterConnect/PromptSsoStatus';
-import { SecurityKey } from '../parts/SecurityKey';
-import { Waiting } from '../parts/Waiting';
+import { SecurityKey } from '../../frames/dialog/SecurityKey';
+import { Waiting } from '../../frames/dialog/Waiting';
 import type { MfaType } from './mfaTypes';
 
 /** What the user does outside the dialog, where the daemon notices it by itself. */

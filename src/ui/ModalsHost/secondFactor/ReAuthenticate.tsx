@@ -9,10 +9,10 @@ import { P } from '#design/Text';
 import { FieldInput } from '#shared/components/Field';
 import { FieldSelect } from '#shared/components/FieldSelect';
 import { requiredToken } from '#shared/components/Validation';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
+import { FormDialog } from '../../frames/dialog/FormDialog';
+import { IdentityTitle } from '../../frames/dialog/IdentityTitle';
 import { useAppContext } from '../../hooks/useAppContext';
-import type { DialogViewProps } from '../DialogViewProps';
-import { FormDialog } from '../parts/FormDialog';
-import { IdentityTitle } from '../parts/IdentityTitle';
 import { MfaSteps } from './MfaSteps';
 import { type MfaOption, makeAvailableMfaTypes } from './mfaTypes';
 

@@ -6,9 +6,9 @@ import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import { theme } from '#design/theme';
 import { NavigableListItem } from '#shared/components/NavigableListItem';
+import { ConnectionStatusIndicator } from '../../frames/window/ConnectionStatusIndicator';
 import type { ListedConnection } from '../../services/connections/connectionTrackerService';
 import { getKindName } from '../../services/connections/kindName';
-import { ConnectionStatusIndicator } from './ConnectionStatusIndicator';
 
 const KindTag = styledWith('span')({
   ...theme.typography.body4,

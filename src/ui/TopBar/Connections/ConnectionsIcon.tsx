@@ -4,8 +4,11 @@ import { ButtonSecondary } from '#design/Button';
 import { Cluster } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import {
+  type ConnectionStatus,
+  ConnectionStatusIndicator,
+} from '../../frames/window/ConnectionStatusIndicator';
 import { useKeyboardShortcutFormatters } from '../../hooks/useKeyboardShortcuts';
-import { type ConnectionStatus, ConnectionStatusIndicator } from './ConnectionStatusIndicator';
 
 /** Its middle lies on the button's corner. */
 const StatusIndicator = styledWith(ConnectionStatusIndicator)<{ status: ConnectionStatus }>(

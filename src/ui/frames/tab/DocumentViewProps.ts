@@ -1,4 +1,4 @@
-import type { DocumentKind, DocumentOfKind } from '../services/documents/document';
+import type { DocumentKind, DocumentOfKind } from '../../services/documents/document';
 
 export type DocumentViewProps<Kind extends DocumentKind> = {
   doc: DocumentOfKind<Kind>;

@@ -1,4 +1,4 @@
-import type { DialogOfKind, ModalDialog } from '../services/dialogs/dialog';
+import type { DialogOfKind, ModalDialog } from '../../services/dialogs/dialog';
 
 export type DialogViewProps<Kind extends ModalDialog['kind']> = {
   /** The question. Its callbacks close the dialog before they answer. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useIsInBackgroundMode } from '../hooks/useIsInBackgroundMode';
+import { useIsInBackgroundMode } from '../../hooks/useIsInBackgroundMode';
 import { MountWhenVisible } from './MountWhenVisible';
 
 type ForegroundSessionProps = {
