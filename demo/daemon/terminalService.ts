@@ -1,9 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
+import { makeAccessRequestCalls } from '../accessRequests/accessRequestCalls';
+import { makeDesktopCalls } from '../desktops/desktopCalls';
 import type { Gateways } from '../gateways/gateways';
+import { makeNodeshareCalls } from '../nodeshare/nodeshareCalls';
 import { logOut } from '../profiles/login';
 import type { ProfileStore } from '../profiles/profileStore';
-import { type Calls, leaveOut } from './calls';
+import type { Calls } from './calls';
 import { addCluster, getAuthSettings, getCluster, listLeafClusters, listRootClusters } from './clusters';
 import { transferFile } from './fileTransfers';
 import type { HeadlessLogins } from './headlessLogins';
@@ -72,7 +75,6 @@ export function makeTerminalService({
       const { entries, nextKey } = await listKubernetesServers(profiles, clusterUri, params);
       return { resources: entries, nextPageToken: nextKey };
     }),
-    listKubernetesResources: calls.unary(leaveOut),
     getApp: calls.unary(async ({ appUri }) => ({ app: await getApp(profiles, appUri) })),
     getUserPreferences: calls.unary(async ({ clusterUri }) => ({
       userPreferences: await preferences.read(await openCluster(profiles, clusterUri)),
@@ -95,16 +97,6 @@ export function makeTerminalService({
       throw new RpcFailure('PERMISSION_DENIED', `This computer is not a trusted device of ${root.name}.`);
     }),
 
-    getAccessRequests: calls.unary(leaveOut),
-    getAccessRequest: calls.unary(leaveOut),
-    deleteAccessRequest: calls.unary(leaveOut),
-    createAccessRequest: calls.unary(leaveOut),
-    reviewAccessRequest: calls.unary(leaveOut),
-    getRequestableRoles: calls.unary(leaveOut),
-    assumeRole: calls.unary(leaveOut),
-    promoteAccessRequest: calls.unary(leaveOut),
-    getSuggestedAccessLists: calls.unary(leaveOut),
-
     listGateways: calls.unary(() => ({ gateways: gateways.list() })),
     createGateway: calls.unary((request) => gateways.create(request)),
     removeGateway: calls.unary(async ({ gatewayUri }) => {
@@ -117,16 +109,9 @@ export function makeTerminalService({
     transferFile: calls.stream((request, send, signal) =>
       transferFile({ zeqHome, profiles, signal }, request, (percentage) => send({ percentage })),
     ),
-    connectToDesktop: calls.conversation(leaveOut),
-    setSharedDirectoryForDesktopSession: calls.unary(leaveOut),
-
-    createNodeshareRole: calls.unary(leaveOut),
-    createNodeshareNodeToken: calls.unary(leaveOut),
-    waitForNodeshareNodeJoin: calls.unary(leaveOut),
-    deleteNodeshareNode: calls.unary(leaveOut),
-    getNodeshareNodeName: calls.unary(() => {
-      throw new RpcFailure('NOT_FOUND', 'This computer is not a node of the cluster.');
-    }),
+    ...makeAccessRequestCalls(calls),
+    ...makeDesktopCalls(calls),
+    ...makeNodeshareCalls(calls),
 
     // The demo reports nothing to anyone; the journal shows what was received.
     reportUsageEvent: calls.unary(() => ({})),

@@ -1,6 +1,5 @@
 import { writeFile } from 'node:fs/promises';
 import path from 'node:path';
-import { AbortError } from '#common/error';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
@@ -11,8 +10,11 @@ import { createRendererConfigService } from '#src/services/config/rendererConfig
 import type { FileStorage } from '#src/services/fileStorage/fileStorage';
 import { createRendererFileStorage } from '#src/services/fileStorage/rendererFileStorage';
 import { openPath } from '#src/shell/openExternal';
+import { createAppUpdateCalls } from './appUpdater/appUpdateCalls';
 import type { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import type { ClusterStore } from './clusterStore/clusterStore';
+import { createDesktopSessionCalls } from './desktopSessions/desktopSessionCalls';
+import { createNodeshareCalls } from './nodeshare/nodeshareCalls';
 import { openTabContextMenu } from './windowsManager/tabContextMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
 import { removeZeqSymlinkMacOs, symlinkZeqMacOs } from './zeqSymlink';
@@ -67,13 +69,6 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
         return filePath;
       },
       'main-process-get-path-for-file': (globalName) => window.getPathForFile(globalName),
-      'main-process-select-directory-for-desktop-session': async ({ desktopUri, login, directoryId }) => {
-        const directory = await window.showOpenDialog({ kind: 'directory' });
-        if (directory === undefined) throw new AbortError();
-        const zeqd = await options.getZeqdClient();
-        await zeqd.setSharedDirectoryForDesktopSession({ desktopUri, login, path: directory, directoryId });
-        return path.basename(directory);
-      },
       'main-process-add-cluster': (proxyAddress) => clusterLifecycleManager.addCluster(proxyAddress),
       'main-process-sync-root-clusters': () =>
         clusterLifecycleManager.syncRootClustersAndStartProfileWatcher(),
@@ -91,8 +86,9 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
           capabilities,
         ),
       'file-storage-write': () => rendererFileStorage.write(),
-      ...nodeshareCalls,
-      ...appUpdateCalls,
+      ...createDesktopSessionCalls(window, options.getZeqdClient),
+      ...createNodeshareCalls(),
+      ...createAppUpdateCalls(),
     },
 
     notices: {
@@ -127,33 +123,3 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
     }),
   };
 }
-
-const nodeshareIsNotAvailable = () => {
-  throw new Error('Nodeshare is not available in this version of Varnek Lumio.');
-};
-
-/** There is never an agent, nor anything of one, so what ends or removes it has nothing to do. */
-const nodeshareCalls = {
-  'main-process-nodeshare-download-agent': nodeshareIsNotAvailable,
-  'main-process-nodeshare-verify-agent': nodeshareIsNotAvailable,
-  'main-process-nodeshare-create-agent-config-file': nodeshareIsNotAvailable,
-  'main-process-nodeshare-is-agent-config-file-created': () => false,
-  'main-process-nodeshare-kill-agent': () => {},
-  'main-process-nodeshare-remove-agent-directory': () => {},
-  'main-process-try-remove-nodeshare-agent-binary': () => {},
-  'main-process-nodeshare-run-agent': nodeshareIsNotAvailable,
-  'main-process-open-agent-logs-directory': nodeshareIsNotAvailable,
-};
-
-const updatesAreNotAvailable = () => {
-  throw new Error('Updates are not available in this version of Varnek Lumio.');
-};
-
-const appUpdateCalls = {
-  // The login dialog asks for a check whenever it opens, and could not go on after a failure.
-  'main-process-check-for-app-updates': () => {},
-  'main-process-change-app-updates-managing-cluster': updatesAreNotAvailable,
-  'main-process-download-app-update': updatesAreNotAvailable,
-  'main-process-cancel-app-update-download': updatesAreNotAvailable,
-  'main-process-quit-and-install-app-update': updatesAreNotAvailable,
-};

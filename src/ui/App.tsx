@@ -3,7 +3,6 @@ import { AppInitializer } from './AppInitializer/AppInitializer';
 import { CatchError } from './CatchError';
 import { DeepLinks } from './DeepLinks';
 import { AppContextProvider } from './hooks/useAppContext';
-import { ResourcesContextProvider } from './hooks/useResourcesContext';
 import { queryClient } from './queryClient';
 import { StyledApp } from './StyledApp';
 import type { AppContext } from './services/appContext';
@@ -17,14 +16,12 @@ export function App({ ctx }: { ctx: AppContext }) {
       <StyledApp>
         <AppContextProvider value={ctx}>
           <QueryClientProvider client={queryClient}>
-            <ResourcesContextProvider>
-              <ThemeProvider>
-                <ConnectionsContextProvider>
-                  <DeepLinks />
-                  <AppInitializer />
-                </ConnectionsContextProvider>
-              </ThemeProvider>
-            </ResourcesContextProvider>
+            <ThemeProvider>
+              <ConnectionsContextProvider>
+                <DeepLinks />
+                <AppInitializer />
+              </ConnectionsContextProvider>
+            </ThemeProvider>
           </QueryClientProvider>
         </AppContextProvider>
       </StyledApp>

@@ -1,10 +1,7 @@
 import { useEffect } from 'react';
 import { useAppContext } from './hooks/useAppContext';
 import { useLogger } from './hooks/useLogger';
-import { type DeepLinkEnvironment, launchDeepLink } from './services/deepLinks/launchDeepLink';
-
-/** The interface can't start DOre yet. */
-const environment: DeepLinkEnvironment = { dore: { isSupported: false } };
+import { launchDeepLink } from './services/deepLinks/launchDeepLink';
 
 /** Follows the links that reach the application while the interface is there. */
 export function DeepLinks() {
@@ -13,7 +10,7 @@ export function DeepLinks() {
   useEffect(
     () =>
       context.mainProcessClient.subscribeToDeepLinkLaunch((result) => {
-        launchDeepLink(context, environment, result).catch((error) =>
+        launchDeepLink(context, result).catch((error) =>
           logger.error('Error when launching a deep link', error),
         );
       }).cleanup,

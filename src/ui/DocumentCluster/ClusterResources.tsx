@@ -15,7 +15,6 @@ import type { FetchPage } from '#shared/libs/keyBasedPagination';
 import { waitForever } from '#shared/libs/wait';
 import { useAppContext } from '../hooks/useAppContext';
 import { useClusterField } from '../hooks/useCluster';
-import { useResourcesContext } from '../hooks/useResourcesContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { DocumentCluster } from '../services/documents/document';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
@@ -91,10 +90,10 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown }: ListingProps
   const { setInfoGuideConfig } = useInfoGuide();
   const { resources, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
 
-  const { onResourcesRefreshRequest } = useResourcesContext(rootClusterUri);
+  const { resourceRefreshes } = context;
   useEffect(
-    () => onResourcesRefreshRequest(() => void fetch({ clear: true })),
-    [onResourcesRefreshRequest, fetch],
+    () => resourceRefreshes.onRequest(rootClusterUri, () => void fetch({ clear: true })),
+    [resourceRefreshes, rootClusterUri, fetch],
   );
 
   const setParams = useCallback(

@@ -1,30 +1,108 @@
-import type { ProfileWatcherErrorReport } from '#common/clusterEvents';
-import { getErrorMessage } from '#common/error';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
-import { AppServices } from './appServices';
+import { BackgroundMode } from './backgroundMode';
 import { createClusterLifecycleHandler } from './clusterLifecycle';
+import { ClustersService } from './clusters/clustersService';
+import { reportProfileWatcherErrors } from './clusters/profileWatcherErrors';
 import { CommandLauncher } from './commandLauncher';
+import { ConnectionTrackerService } from './connections/connectionTrackerService';
 import { createZeqdEventsContextBridgeService } from './daemon/answerZeqdEvents';
+import { HeadlessAuthenticationService } from './daemon/headlessAuthenticationService';
+import { ReloginService } from './daemon/reloginService';
+import { ZeqdNotificationsService } from './daemon/zeqdNotificationsService';
+import { ModalsService } from './dialogs/modalsService';
+import { DoreService } from './dore/doreService';
+import { KeyboardShortcutsService } from './keyboardShortcuts/keyboardShortcutsService';
+import { NodeshareService } from './nodeshare/nodeshareService';
+import { NotificationsService } from './notifications/notificationsService';
+import { ResourceRefreshes } from './resources/resourceRefreshes';
+import { ResourcesService } from './resources/resourcesService';
+import { StatePersistenceService } from './state/statePersistenceService';
+import { FileTransferService } from './terminals/fileTransferService';
+import { TerminalsService } from './terminals/terminalsService';
+import { UsageService } from './usage/usageService';
 import { UserPreferencesService } from './userPreferences/userPreferencesService';
+import { WorkspacesService } from './workspaces/workspacesService';
 
-/** All services of the interface, made once for each page, and what none of them does alone. */
-export class AppContext extends AppServices {
+/**
+ * All services of the interface, made once for each page. Most get those alone which they need; the ones that work with
+ * many take the context itself, and use it only once it is complete.
+ */
+export class AppContext {
+  readonly zeqd: BridgeGlobals['zeqClient'];
+  readonly dore: BridgeGlobals['doreClient'];
+  readonly mainProcessClient: BridgeGlobals['mainProcessClient'];
+  readonly getPathForFile: BridgeGlobals['getPathForFile'];
+  readonly configService: BridgeGlobals['mainProcessClient']['configService'];
+  readonly backgroundMode: BackgroundMode;
+  readonly notificationsService: NotificationsService;
+  readonly usageService: UsageService;
+  readonly fileTransferService: FileTransferService;
+  readonly resourcesService: ResourcesService;
+  readonly resourceRefreshes = new ResourceRefreshes();
+  readonly statePersistenceService: StatePersistenceService;
+  readonly modalsService: ModalsService;
+  readonly clustersService: ClustersService;
+  readonly workspacesService: WorkspacesService;
+  readonly terminalsService: TerminalsService;
+  readonly keyboardShortcutsService: KeyboardShortcutsService;
+  readonly connectionTracker: ConnectionTrackerService;
+  readonly reloginService: ReloginService;
+  readonly zeqdNotificationsService: ZeqdNotificationsService;
+  readonly nodeshareService: NodeshareService;
+  readonly headlessAuthenticationService: HeadlessAuthenticationService;
   readonly commandLauncher = new CommandLauncher(this);
   readonly userPreferencesService = new UserPreferencesService(this);
+  readonly doreService = new DoreService();
 
   /** Settles when the root clusters have been listed and the workspaces of the last run are back. */
   readonly workspacesRestored: Promise<void>;
 
   constructor(private readonly bridge: BridgeGlobals) {
-    super(bridge);
-    const { clustersService, workspacesService, mainProcessClient } = this;
+    const { zeqClient: zeqd, mainProcessClient } = bridge;
+    const { configService } = mainProcessClient;
+    const runtimeSettings = mainProcessClient.getRuntimeSettings();
+    this.zeqd = zeqd;
+    this.dore = bridge.doreClient;
+    this.mainProcessClient = mainProcessClient;
+    this.getPathForFile = bridge.getPathForFile;
+    this.configService = configService;
+
+    this.backgroundMode = new BackgroundMode(mainProcessClient);
+    const notifications = new NotificationsService();
+    const findCluster = (uri: string) => this.clustersService.findCluster(uri);
+    const usage = new UsageService(zeqd, configService, notifications, findCluster, runtimeSettings);
+    const state = new StatePersistenceService(mainProcessClient.fileStorage);
+    const modals = new ModalsService();
+    const clusters = new ClustersService(zeqd, mainProcessClient, notifications, usage);
+    const workspaces = new WorkspacesService(modals, clusters, notifications, state);
+    this.notificationsService = notifications;
+    this.usageService = usage;
+    this.fileTransferService = new FileTransferService(zeqd, usage);
+    this.resourcesService = new ResourcesService(zeqd);
+    this.statePersistenceService = state;
+    this.modalsService = modals;
+    this.clustersService = clusters;
+    this.workspacesService = workspaces;
+    this.terminalsService = new TerminalsService(bridge.ptyServiceClient);
+    this.keyboardShortcutsService = new KeyboardShortcutsService(runtimeSettings.platform, configService);
+    this.connectionTracker = new ConnectionTrackerService(state, workspaces, clusters);
+    this.reloginService = new ReloginService(mainProcessClient, modals, clusters);
+    this.zeqdNotificationsService = new ZeqdNotificationsService(notifications, clusters);
+    this.nodeshareService = new NodeshareService(mainProcessClient, zeqd);
+    this.headlessAuthenticationService = new HeadlessAuthenticationService(
+      mainProcessClient,
+      modals,
+      zeqd,
+      configService,
+    );
+
     // Without the list, all workspaces would be taken for those of lost clusters.
-    this.workspacesRestored = clustersService.rootClustersListed.then(() => {
-      workspacesService.restorePersistedState();
-      workspacesService.markAsInitialized();
+    this.workspacesRestored = clusters.rootClustersListed.then(() => {
+      workspaces.restorePersistedState();
+      workspaces.markAsInitialized();
     });
     mainProcessClient.registerClusterLifecycleHandler(createClusterLifecycleHandler(this));
-    this.subscribeToProfileWatcherErrors();
+    reportProfileWatcherErrors(this);
   }
 
   /** Settles when the interface can be shown. */
@@ -36,22 +114,4 @@ export class AppContext extends AppServices {
     // When that has failed, "Retry" can still bring them.
     if (clustersService.areRootClustersListed) await this.workspacesRestored;
   }
-
-  private subscribeToProfileWatcherErrors(): void {
-    const { notificationsService } = this;
-    let lastId = '';
-    this.mainProcessClient.subscribeToProfileWatcherErrors(({ reason, error }) => {
-      notificationsService.removeNotification(lastId);
-      lastId = notificationsService.notifyError({
-        title: profileWatcherErrorTitles[reason],
-        description: getErrorMessage(error),
-      });
-    });
-  }
 }
-
-const profileWatcherErrorTitles: Record<ProfileWatcherErrorReport['reason'], string> = {
-  'processing-error':
-    'Failed to process the detected profile update. Changes made through zeq may not be reflected in the app.',
-  exited: "Stopped monitoring profiles. Changes made through zeq won't be reflected in the app.",
-};

@@ -1,5 +1,5 @@
 import type { RootClusterUri } from '#common/uri/routing';
-import type { AppServices } from './appServices';
+import type { AppContext } from './appContext';
 
 /**
  * Disposes of everything that belongs to a cluster, after which the main process logs out of it. A user who was there
@@ -7,7 +7,7 @@ import type { AppServices } from './appServices';
  * an answer that may never come.
  */
 export async function cleanUpBeforeLogout(
-  { workspacesService, connectionTracker, nodeshareService, clustersService }: AppServices,
+  { workspacesService, connectionTracker, nodeshareService, clustersService }: AppContext,
   clusterUri: RootClusterUri,
   { removeWorkspace }: { removeWorkspace: boolean },
 ): Promise<void> {

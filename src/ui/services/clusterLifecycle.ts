@@ -1,7 +1,7 @@
 import type { ClusterLifecycleEvent } from '#common/clusterEvents';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
-import type { AppServices } from './appServices';
+import type { AppContext } from './appContext';
 import { cleanUpBeforeLogout } from './cleanUpBeforeLogout';
 
 /**
@@ -9,7 +9,7 @@ import { cleanUpBeforeLogout } from './cleanUpBeforeLogout';
  * are handled one after another, also when one fails.
  */
 export function createClusterLifecycleHandler(
-  context: AppServices,
+  context: AppContext,
 ): (event: ClusterLifecycleEvent) => Promise<void> {
   let last: Promise<void> = Promise.resolve();
   return (event) => {
@@ -19,7 +19,7 @@ export function createClusterLifecycleHandler(
   };
 }
 
-async function handleEvent(context: AppServices, { op, uri }: ClusterLifecycleEvent): Promise<void> {
+async function handleEvent(context: AppContext, { op, uri }: ClusterLifecycleEvent): Promise<void> {
   const { workspacesService, clustersService } = context;
   switch (op) {
     case 'did-add-cluster':
@@ -29,7 +29,7 @@ async function handleEvent(context: AppServices, { op, uri }: ClusterLifecycleEv
       workspacesService.updateWorkspaceProxyHost({ uri, proxyHost: ensureCluster(context, uri).proxyHost });
       break;
     case 'did-change-access':
-      if (clustersService.findCluster(uri)?.connected) context.resourceRefreshListener?.(uri);
+      if (clustersService.findCluster(uri)?.connected) context.resourceRefreshes.request(uri);
       break;
     case 'will-logout':
       await cleanUpBeforeLogout(context, uri, { removeWorkspace: false });
@@ -40,7 +40,7 @@ async function handleEvent(context: AppServices, { op, uri }: ClusterLifecycleEv
   }
 }
 
-function ensureCluster({ clustersService }: AppServices, uri: RootClusterUri): Cluster {
+function ensureCluster({ clustersService }: AppContext, uri: RootClusterUri): Cluster {
   const cluster = clustersService.findCluster(uri);
   if (!cluster) throw new Error(`Cluster ${uri} does not exist`);
   return cluster;

@@ -1,18 +1,18 @@
 import { getErrorMessage } from '#common/error';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
-import type { AppServices } from './appServices';
+import type { AppContext } from './appContext';
 import { createClusterDocument } from './documents/createDocument';
 import { openTabInWorkspace } from './launchers/openTabInWorkspace';
 
 /** What several places of the window start by name. */
 const commands = {
-  'zeq-install': ({ mainProcessClient, notificationsService }: AppServices) =>
+  'zeq-install': ({ mainProcessClient, notificationsService }: AppContext) =>
     changePath(notificationsService, mainProcessClient.symlinkZeqMacOs, {
       success: 'zeq successfully installed in PATH',
       failure: 'Could not install zeq in PATH',
     }),
 
-  'zeq-uninstall': ({ mainProcessClient, notificationsService }: AppServices) =>
+  'zeq-uninstall': ({ mainProcessClient, notificationsService }: AppContext) =>
     changePath(notificationsService, mainProcessClient.removeZeqSymlinkMacOs, {
       success: 'zeq successfully removed from PATH',
       failure: 'Could not remove zeq from PATH',
@@ -20,14 +20,14 @@ const commands = {
 
   /** Adds a cluster, when none is named, and logs in to it. */
   'cluster-connect': (
-    services: AppServices,
+    services: AppContext,
     {
       clusterUri,
       onSuccess = (uri) => void openCluster(services, { clusterUri: uri }),
     }: { clusterUri?: RootClusterUri; onSuccess?(clusterUri: RootClusterUri): void },
   ) => void services.modalsService.openRegularDialog({ kind: 'cluster-connect', clusterUri, onSuccess }),
 
-  'cluster-logout': ({ modalsService }: AppServices, { clusterUri }: { clusterUri: RootClusterUri }) =>
+  'cluster-logout': ({ modalsService }: AppContext, { clusterUri }: { clusterUri: RootClusterUri }) =>
     void modalsService.openRegularDialog({ kind: 'cluster-logout', clusterUri }),
 
   'cluster-open': openCluster,
@@ -36,19 +36,19 @@ const commands = {
 type Commands = typeof commands;
 
 type ArgsOf<Name extends keyof Commands> =
-  Parameters<Commands[Name]> extends [AppServices, infer Args] ? [args: Args] : [];
+  Parameters<Commands[Name]> extends [AppContext, infer Args] ? [args: Args] : [];
 
 export class CommandLauncher {
-  constructor(private readonly services: AppServices) {}
+  constructor(private readonly services: AppContext) {}
 
   /** Doesn't wait for the command, which reports by itself what becomes of it. */
   executeCommand<Name extends keyof Commands>(name: Name, ...args: ArgsOf<Name>): void {
-    const run = commands[name] as (services: AppServices, ...args: ArgsOf<Name>) => unknown;
+    const run = commands[name] as (services: AppContext, ...args: ArgsOf<Name>) => unknown;
     void run(this.services, ...args);
   }
 }
 
-async function openCluster(services: AppServices, { clusterUri }: { clusterUri: ClusterUri }): Promise<void> {
+async function openCluster(services: AppContext, { clusterUri }: { clusterUri: ClusterUri }): Promise<void> {
   await openTabInWorkspace(
     services,
     clusterUri,
@@ -59,7 +59,7 @@ async function openCluster(services: AppServices, { clusterUri }: { clusterUri: 
 
 /** The change needs an administrator; one who declines has decided, and gets no message. */
 async function changePath(
-  notificationsService: AppServices['notificationsService'],
+  notificationsService: AppContext['notificationsService'],
   change: () => Promise<boolean>,
   texts: { success: string; failure: string },
 ): Promise<void> {

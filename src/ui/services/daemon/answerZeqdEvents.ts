@@ -1,14 +1,12 @@
-import { Logger } from '#common/logger';
 import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
 import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEventsHandlers';
-import type { AppServices } from '../appServices';
+import type { AppContext } from '../appContext';
 import type { ModalDialog } from '../dialogs/dialog';
 import { openInBrowser } from '../openInBrowser';
 import type { OnRequestCancelled } from './onRequestCancelled';
 
 /** Answers the daemon's callbacks with dialogs, toasts and settings. */
-export function createZeqdEventsContextBridgeService(context: AppServices): ZeqdEventsHandlers {
-  const logger = new Logger('zeqd events UI');
+export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdEventsHandlers {
   const { mainProcessClient, configService, modalsService } = context;
 
   /** Asks, until the user answers, closes the dialog, or the daemon no longer waits. */
@@ -56,22 +54,11 @@ export function createZeqdEventsContextBridgeService(context: AppServices): Zeqd
       return { usageReportingSettings: { enabled: configService.get('usageReporting.enabled').value } };
     },
     async reportUnexpectedDoreShutdown({ request }) {
-      const notify = context.unexpectedDoreShutdownListener;
-      if (notify) notify(request);
-      else {
-        logger.warn(`Dropping unexpected DOre shutdown event, no listener present; error: ${request.error}`);
-      }
+      context.doreService.reportUnexpectedShutdown(request);
       return {};
     },
     async reportDoreSessionExpired({ request }) {
-      const notify = context.doreSessionExpiredListener;
-      if (notify) notify(request);
-      else {
-        const uris = request.rootClusterUris.join(', ');
-        logger.warn(
-          `Dropping DOre session expired event, no listener present; clusters: ${uris}; hostname: ${request.hostname}`,
-        );
-      }
+      context.doreService.reportSessionExpired(request);
       return {};
     },
     async promptHardwareKeyPIN({ request: req, onRequestCancelled }) {

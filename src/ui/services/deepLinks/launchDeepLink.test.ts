@@ -18,17 +18,16 @@ beforeAll(async () => {
 });
 afterAll(() => clients.stop());
 
-const launch = (link: string) =>
-  launchDeepLink(context, { dore: { isSupported: true } }, parseDeepLink(link));
+const launch = (link: string) => launchDeepLink(context, parseDeepLink(link));
 
 test('the newest link decides where the user ends up, and one that is given up leads back', async () => {
   const { workspacesService, modalsService } = context;
-  const overtaken = launch('varnek://varnek.northlight.example:3080/dore');
+  const overtaken = launch('varnek://varnek.northlight.example:3080/nodeshare');
   await vi.waitFor(() => expect(modalsService.state.regular?.dialog.kind).toBe('cluster-connect'));
-  await launch('varnek://access.halden.example/dore');
+  await launch('varnek://access.halden.example/nodeshare');
   await overtaken;
   expect(workspacesService.getRootClusterUri()).toBe(halden);
-  expect(workspacesService.getActiveWorkspaceDocumentService()?.getActive()?.kind).toBe('doc.dore_info');
+  expect(workspacesService.getActiveWorkspaceDocumentService()?.getActive()?.kind).toBe('doc.nodeshare');
   expect(workspacesService.getWorkspace(northlight)?.documents).toHaveLength(1);
 
   const givenUp = launch('varnek://amara@varnek.northlight.example:3080/nodeshare');

@@ -6,19 +6,12 @@ import { askToLogIn } from '../dialogs/askToLogIn';
 import { createAuthorizeWebSessionDocument, createDoreInfoDocument } from '../documents/createDocument';
 import type { DocumentsService } from '../documents/documentsService';
 
-/** What the interface knows outside of its services. */
-export type DeepLinkEnvironment = { dore: { isSupported: boolean } };
-
 /** Decides where the user ends up, also when it leads nowhere. */
 let newestLink: DeepLinkUrl | undefined;
 
 /** Does what a `varnek://` link says, or tells why not. */
-export async function launchDeepLink(
-  context: AppContext,
-  { dore }: DeepLinkEnvironment,
-  result: DeepLinkParseResult,
-): Promise<void> {
-  const { notificationsService, modalsService, mainProcessClient } = context;
+export async function launchDeepLink(context: AppContext, result: DeepLinkParseResult): Promise<void> {
+  const { notificationsService, modalsService, mainProcessClient, doreService } = context;
   if (result.status === 'error') {
     const description = describeProblem(result);
     notificationsService.notifyWarning({ title: 'Cannot open the link', description });
@@ -49,7 +42,7 @@ export async function launchDeepLink(
       return;
     }
     case '/dore':
-      if (!dore.isSupported) {
+      if (!doreService.isSupported) {
         notificationsService.notifyWarning('DOre is not supported on this platform.');
         return;
       }

@@ -9,13 +9,9 @@ import {
   getWebAppLaunchUrl,
 } from '../apps/appLaunchUrl';
 import { createGatewayDocument } from '../documents/createDocument';
-import type { DoreLauncherArgs } from '../documents/document';
 import { launchAppInBrowser } from './launchAppInBrowser';
 import type { LaunchTelemetry } from './launchTelemetry';
 import { openGateway } from './openGateway';
-
-/** Makes the application reachable for every program under its own name. */
-export type LaunchDore = (args: DoreLauncherArgs) => Promise<void>;
 
 type AppChoice = {
   /** The role of an AWS console, or the permission set of an AWS Identity Center account. */
@@ -25,7 +21,6 @@ type AppChoice = {
 /** Opens the application in the way that its kind needs; without DOre a port of this computer takes its place. */
 export async function connectToApp(
   context: AppContext,
-  launchDore: LaunchDore | undefined,
   app: App,
   telemetry: LaunchTelemetry,
   { arnForAwsAppOrRoleForAwsIc: role = '' }: AppChoice = {},
@@ -38,8 +33,8 @@ export async function connectToApp(
   }
 
   const uri = app.uri as AppUri;
-  if (!isLLM(app) && launchDore) {
-    return launchDore({
+  if (!isLLM(app) && context.doreService.isSupported) {
+    return context.doreService.launch({
       addrToCopy: app.publicAddr,
       resourceUri: uri,
       isMultiPortApp: app.tcpPorts.length > 0,

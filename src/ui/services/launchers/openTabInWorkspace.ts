@@ -1,5 +1,5 @@
 import { routing } from '#common/uri/routing';
-import type { AppServices } from '../appServices';
+import type { AppContext } from '../appContext';
 import type { WorkspaceDocument } from '../documents/document';
 
 /**
@@ -8,7 +8,7 @@ import type { WorkspaceDocument } from '../documents/document';
  * doesn't get there.
  */
 export async function openTabInWorkspace(
-  { workspacesService }: AppServices,
+  { workspacesService }: AppContext,
   resourceUri: string,
   document: WorkspaceDocument,
   servesAsWell: (open: WorkspaceDocument) => boolean = () => false,

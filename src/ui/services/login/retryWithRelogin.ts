@@ -1,7 +1,7 @@
 import { Logger } from '#common/logger';
 import { isRpcErrorReloginResolvable } from '#common/rpcError';
 import { routing } from '#common/uri/routing';
-import type { AppServices } from '../appServices';
+import type { AppContext } from '../appContext';
 import { askToLogIn } from '../dialogs/askToLogIn';
 
 const logger = new Logger('retryWithRelogin');
@@ -15,7 +15,7 @@ let pendingLogin: Promise<boolean> | undefined;
  * let the user try again.
  */
 export async function retryWithRelogin<Result>(
-  { workspacesService, modalsService }: AppServices,
+  { workspacesService, modalsService }: AppContext,
   resourceUri: string,
   action: () => Promise<Result>,
 ): Promise<Result> {

@@ -110,7 +110,7 @@ function mapToConnection(context: AppContext, searchResult: ResourceSearchResult
 
 function mapToAppConnection(context: AppContext, searchResult: ResourceSearchResult, app: App): SearchAction {
   const connect = (arnForAwsAppOrRoleForAwsIc?: string) =>
-    void connectToApp(context, undefined, app, telemetry, { arnForAwsAppOrRoleForAwsIc });
+    void connectToApp(context, app, telemetry, { arnForAwsAppOrRoleForAwsIc });
   if (app.awsConsole) {
     return {
       type: 'parametrized-action',

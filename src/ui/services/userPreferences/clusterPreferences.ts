@@ -13,7 +13,7 @@ import {
   makeSuccessAttempt,
 } from '#shared/libs/attempt';
 import { Store } from '#shared/libs/stores/store';
-import type { AppServices } from '../appServices';
+import type { AppContext } from '../appContext';
 import { retryWithRelogin } from '../login/retryWithRelogin';
 
 type State = {
@@ -33,7 +33,7 @@ export class ClusterPreferences extends Store<State> {
   private lastSent: Promise<unknown> = Promise.resolve();
 
   constructor(
-    private readonly context: AppServices,
+    private readonly context: AppContext,
     private readonly clusterUri: ClusterUri,
   ) {
     super({ attempt: makeEmptyAttempt() });

@@ -1,12 +1,12 @@
 import type { ClusterUri } from '#common/uri/routing';
-import type { AppServices } from '../appServices';
+import type { AppContext } from '../appContext';
 import { ClusterPreferences } from './clusterPreferences';
 
 /** Keeps the preferences that clusters remember, one record for each cluster and user. */
 export class UserPreferencesService {
   private readonly preferences = new Map<string, ClusterPreferences>();
 
-  constructor(private readonly context: AppServices) {}
+  constructor(private readonly context: AppContext) {}
 
   getClusterPreferences(clusterUri: ClusterUri, userName: string): ClusterPreferences {
     const key = `${clusterUri} ${userName}`;

@@ -1,10 +1,10 @@
 import { routing } from '#common/uri/routing';
 import { ConfigSource } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
 import type { IAutoUpdateService } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
+import { type Calls, leaveOut } from '../daemon/calls';
+import { oldestClientOf } from '../daemon/versions';
 import type { ProfileStore } from '../profiles/profileStore';
 import { findRootCluster } from '../world/world';
-import { type Calls, leaveOut } from './calls';
-import { oldestClientOf } from './versions';
 
 /** Tells what is true here: no cluster manages updates, and the settings come from the environment. */
 export function makeAutoUpdateService(calls: Calls, profiles: ProfileStore): IAutoUpdateService {

@@ -1,5 +1,5 @@
 import type { IDoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service.grpc-server';
-import { type Calls, leaveOut } from './calls';
+import { type Calls, leaveOut } from '../daemon/calls';
 
 /** A virtual network would change the computer itself, so the demo has none. */
 export function makeDoreService(calls: Calls): IDoreService {
