@@ -115,7 +115,8 @@ function Layer({
   }, [opening]);
 
   useLayoutEffect(() => {
-    if (opening && trapFocus && layer.current) return holdFocusIn(layer.current);
+    if (!opening || !trapFocus || !layer.current) return;
+    return holdFocusIn(layer.current);
   }, [opening, trapFocus]);
 
   useFocusRestoring(opening, disableRestoreFocus);
