@@ -1,0 +1,31 @@
+// Numbers by which the desktop client and its screen name things. On the wire some of them have others.
+
+/** A key, a mouse button or a lock. */
+export enum ButtonState {
+  UP = 0,
+  DOWN = 1,
+}
+
+export enum ScrollAxis {
+  VERTICAL = 0,
+  HORIZONTAL = 1,
+}
+
+/** How much a notice of the desktop service matters. */
+export enum Severity {
+  Info = 0,
+  Warning = 1,
+  Error = 2,
+}
+
+export enum FileType {
+  File = 0,
+  Directory = 1,
+}
+
+export enum SharedDirectoryErrCode {
+  Nil = 0,
+  Failed = 1,
+  DoesNotExist = 2,
+  AlreadyExists = 3,
+}
