@@ -3,6 +3,7 @@ import { useStore } from '#shared/hooks/useStore';
 import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
 import { useAppContext } from '../hooks/useAppContext';
 import type { ModalDialog } from '../services/dialogs/dialog';
+import { DialogToCome } from './DialogToCome';
 import { dialogViews } from './dialogViews';
 import { withClosingCallbacks } from './withClosingCallbacks';
 
@@ -25,6 +26,7 @@ type DialogProps = { dialog: ModalDialog; close(): void; hidden: boolean };
 function DialogView({ dialog, close, hidden }: DialogProps) {
   // The table gives the view of this very kind.
   const View = dialogViews[dialog.kind] as ComponentType<DialogViewProps<never>> | undefined;
-  if (!View) throw new Error(`The dialog "${dialog.kind}" has no view.`);
-  return <View dialog={withClosingCallbacks(dialog, close) as never} onClose={close} hidden={hidden} />;
+  const answering = withClosingCallbacks(dialog, close);
+  if (!View) return <DialogToCome hidden={hidden} onClose={answering.onCancel ?? close} />;
+  return <View dialog={answering as never} onClose={close} hidden={hidden} />;
 }

@@ -2,10 +2,13 @@ import { type ComponentType, lazy } from 'react';
 import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
 import type { ModalDialog } from '../services/dialogs/dialog';
 
-type DialogViews = { [Kind in ModalDialog['kind']]?: ComponentType<DialogViewProps<Kind>> };
+type DialogViews = { [Kind in ModalDialog['kind']]: ComponentType<DialogViewProps<Kind>> };
+
+/** Kinds whose views are still to come. Strike yours when you add its view. */
+type DialogsToCome = 'configure-ssh-clients' | 'app-updates';
 
 /** The view of each kind of dialog. Views are loaded when the first dialog of their kind opens. */
-export const dialogViews: DialogViews = {
+export const dialogViews: Partial<DialogViews> = {
   'resource-search-errors': lazy(() => import('../Search/ResourceSearchErrors')),
   'cluster-connect': lazy(() => import('../ClusterConnect/ClusterConnect')),
   'cluster-logout': lazy(() => import('../ClusterLogout/ClusterLogout')),
@@ -19,4 +22,4 @@ export const dialogViews: DialogViews = {
   'user-job-role': lazy(() => import('../UsageQuestions/UserJobRole')),
   'change-access-request-kind': lazy(() => import('../AccessRequests/ChangeAccessRequestKind')),
   'documents-reopen': lazy(() => import('../DocumentsReopen/DocumentsReopen')),
-};
+} satisfies Omit<DialogViews, DialogsToCome>;

@@ -106,7 +106,7 @@ function SearchErrors({ errors, getClusterName, toggle }: SearchErrorsProps) {
           modalsService.openRegularDialog({
             kind: 'resource-search-errors',
             errors,
-            getClusterName,
+            whileOpen: { getClusterName },
             onCancel: resolve,
           });
         }),

@@ -2,13 +2,17 @@ import { type ComponentType, lazy } from 'react';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import type { DocumentKind } from '../services/documents/document';
 
-type DocumentViews = { [Kind in DocumentKind]?: ComponentType<DocumentViewProps<Kind>> };
+type DocumentViews = { [Kind in DocumentKind]: ComponentType<DocumentViewProps<Kind>> };
+
+/** Kinds whose views are still to come. Strike yours when you add its view. */
+type DocumentsToCome =
+  'doc.access_requests' | 'doc.nodeshare' | 'doc.dore_diag_report' | 'doc.dore_info' | 'doc.desktop_session';
 
 // One for both kinds, so that an SSH session need not wait for the view that a shell has loaded.
 const DocumentTerminal = lazy(() => import('../DocumentTerminal/DocumentTerminal'));
 
 /** The view of each kind of tab. Views are loaded when the first tab of their kind is drawn. */
-export const documentViews: DocumentViews = {
+export const documentViews: Partial<DocumentViews> = {
   'doc.terminal_shell': DocumentTerminal,
   'doc.terminal_zeq_node': DocumentTerminal,
   'doc.authorize_web_session': lazy(
@@ -18,4 +22,4 @@ export const documentViews: DocumentViews = {
   'doc.gateway_kube': lazy(() => import('../DocumentGatewayKube/DocumentGatewayKube')),
   'doc.gateway_cli_client': lazy(() => import('../DocumentGatewayCliClient/DocumentGatewayCliClient')),
   'doc.cluster': lazy(() => import('../DocumentCluster/DocumentCluster')),
-};
+} satisfies Omit<DocumentViews, 'doc.blank' | DocumentsToCome>;

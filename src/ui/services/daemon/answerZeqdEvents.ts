@@ -44,9 +44,8 @@ export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdE
         kind: 'reauthenticate',
         promptMfaRequest: request,
         onSuccess,
-        onSsoContinue: openInBrowser,
-        onBrowserMfaContinue: openInBrowser,
         onCancel,
+        whileOpen: { onSsoContinue: openInBrowser, onBrowserMfaContinue: openInBrowser },
       }));
       return { totpCode };
     },

@@ -11,10 +11,11 @@ import type {
 import type { ResourceSearchError } from '../resources/resourceSearchError';
 
 /**
- * A question to the user. `onCancel` means that no decision was made, which can also happen without the user; whoever
- * asked may ask again later.
+ * A question to the user. Each callback is an answer, which closes the dialog before it is called; what the dialog
+ * needs while it stays open stands in its `whileOpen`. `onCancel` means that no decision was made, which can also happen
+ * without the user; whoever asked may ask again later.
  */
-export type ModalDialog =
+export type ModalDialog = WithAnswers<
   | DialogClusterConnect
   | DialogClusterLogout
   | DialogDocumentsReopen
@@ -29,7 +30,17 @@ export type ModalDialog =
   | DialogHardwareKeyPinChange
   | DialogHardwareKeySlotOverwrite
   | DialogConfigureSSHClients
-  | DialogAppUpdates;
+  | DialogAppUpdates
+>;
+
+/** Refuses a record with an answer that gives something back, for nobody is left to take it. */
+type WithAnswers<Dialog extends { [Field in keyof Dialog]: AnswerOrData<Dialog[Field]> }> = Dialog;
+
+type AnswerOrData<Field> = Field extends (...answer: never) => infer Result
+  ? [Result] extends Array<void>
+    ? Field
+    : 'This callback gives something back, so it belongs in `whileOpen`.'
+  : Field;
 
 export type DialogOfKind<Kind extends ModalDialog['kind']> = Extract<ModalDialog, { kind: Kind }>;
 
@@ -87,7 +98,7 @@ export interface DialogUserJobRole {
 export interface DialogResourceSearchErrors {
   kind: 'resource-search-errors';
   errors: ResourceSearchError[];
-  getClusterName(clusterUri: ClusterUri): string;
+  whileOpen: { getClusterName(clusterUri: ClusterUri): string };
   onCancel(): void;
 }
 
@@ -107,9 +118,9 @@ export interface DialogReAuthenticate {
   kind: 'reauthenticate';
   promptMfaRequest: PromptMFARequest;
   onSuccess(totpCode: string): void;
-  onSsoContinue(redirectUrl: string): void;
-  onBrowserMfaContinue(redirectUrl: string): void;
   onCancel(): void;
+  /** Lets the user go on in the browser; the daemon ends the question when that is done. */
+  whileOpen: { onSsoContinue(redirectUrl: string): void; onBrowserMfaContinue(redirectUrl: string): void };
 }
 
 export interface DialogChangeAccessRequestKind {
@@ -152,9 +163,9 @@ export interface DialogConfigureSSHClients {
   doreSSHConfigPath: string;
   /** An example for the instructions. */
   host?: string;
-  /** Stays open when it fails. */
-  onConfirm(): Promise<void>;
   onCancel?: undefined;
+  /** The dialog closes itself, but not when this fails. */
+  whileOpen: { onConfirm(): Promise<void> };
 }
 
 export interface DialogAppUpdates {
