@@ -1,4 +1,20 @@
-import { formatDistanceToNowStrict } from 'date-fns';
+import { formatDistanceToNowStrict, formatDuration } from 'date-fns';
+
+export const MinuteInMs = 60_000;
+export const HourInMs = 60 * MinuteInMs;
+export const DayInMs = 24 * HourInMs;
+
+type Span = { start: Date; end: Date; compact?: boolean };
+
+/** The length of a span in whole minutes: 1 day 2 hours 3 minutes, or 1d 2h 3m. Empty below a minute. */
+export function getFormattedDurationTxt({ start, end, compact }: Span): string {
+  const span = end.getTime() - start.getTime();
+  const days = Math.trunc(span / DayInMs);
+  const hours = Math.trunc((span % DayInMs) / HourInMs);
+  const minutes = Math.trunc((span % HourInMs) / MinuteInMs);
+  if (!compact) return formatDuration({ days, hours, minutes });
+  return [days && `${days}d`, hours && `${hours}h`, minutes && `${minutes}m`].filter(Boolean).join(' ');
+}
 
 /** How far away a time is, whether it has passed or not: 3 hours. Empty without one. */
 export function getDurationText(date: Date | undefined): string {

@@ -1,0 +1,79 @@
+import { addDays, addHours, isSameDay, set } from 'date-fns';
+import { dateTimeShortFormat } from '#design/datetime';
+import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
+
+/** A time of a day to choose. All days are those of the computer's own time zone. */
+export type TimeOption = { value: Date; label: string };
+
+/** The latest start of a window that is set beforehand. */
+export function getScheduledStartLimit(now = new Date()): Date {
+  return addHours(now, 30 * 24);
+}
+
+/** The half hours of a day at which a window can start. */
+export function getScheduledStartTimeOptions(day: Date, now = new Date()): TimeOption[] {
+  return getTimeOptionsWithinLimits(day, now, getScheduledStartLimit(now));
+}
+
+/** The half hours of a day at which a window can end that has this start. */
+export function getScheduledEndTimeOptions(day: Date, start: Date, longestWindow: number): TimeOption[] {
+  return getTimeOptionsWithinLimits(day, start, new Date(start.getTime() + longestWindow));
+}
+
+/** The half hours after the minimum. The maximum itself is always one of them. */
+function getTimeOptionsWithinLimits(day: Date, minimum: Date, maximum: Date): TimeOption[] {
+  const times = getTimesOfDay(day, 30).filter((time) => time > minimum && time <= maximum);
+  const isMaximumMissing =
+    isSameDay(day, maximum) && maximum > minimum && !times.some((time) => +time === +maximum);
+  return (isMaximumMissing ? [...times, maximum] : times).map(toTimeOption);
+}
+
+/** The option at the same time of its day, or else the first one. */
+export function getPreferredTimeOption(
+  preferred: Date,
+  options: readonly TimeOption[],
+): TimeOption | undefined {
+  const isPreferred = ({ value }: TimeOption) =>
+    value.getHours() === preferred.getHours() && value.getMinutes() === preferred.getMinutes();
+  return options.find(isPreferred) ?? options[0];
+}
+
+/** Nine in the morning, if the day offers that. */
+export function getDefaultScheduledStartTimeOption(day: Date, now = new Date()): TimeOption | undefined {
+  return getPreferredTimeOption(set(day, { hours: 9, minutes: 0 }), getScheduledStartTimeOptions(day, now));
+}
+
+/** The full hours of a day at which access can start that needs no window. A reviewer can't move it into the past. */
+export function getTimeOptions(day: Date, request: UiAccessRequest, reviewing = false): TimeOption[] {
+  const minimum = reviewing ? new Date() : request.created;
+  const maximum = getMaxAssumableDate(request);
+  return getTimesOfDay(day, 60)
+    .filter((time) => time >= minimum && time <= maximum)
+    .map(toTimeOption);
+}
+
+/** The latest start of such access: an hour before its end or the end of a week, if that is long enough. */
+export function getMaxAssumableDate({ created, maxDuration }: UiAccessRequest): Date {
+  const weekEnd = addDays(created, 7);
+  const latest = maxDuration && maxDuration < weekEnd ? maxDuration : weekEnd;
+  const anHourBefore = set(latest, { hours: latest.getHours() - 1 });
+  return anHourBefore < created ? latest : anHourBefore;
+}
+
+/** A start as the time that is chosen; it may be one that is not offered. */
+export function convertStartToTimeOption(start: Date, isRequested = false): TimeOption {
+  const option = toTimeOption(start);
+  return isRequested ? { ...option, label: `${option.label} (Requested)` } : option;
+}
+
+/** Each time once, also in the night in which the clocks leave out an hour. */
+function getTimesOfDay(day: Date, stepInMinutes: number): Date[] {
+  const times = Array.from({ length: (24 * 60) / stepInMinutes }, (_, index) =>
+    set(day, { hours: 0, minutes: index * stepInMinutes, seconds: 0, milliseconds: 0 }).getTime(),
+  );
+  return [...new Set(times)].map((time) => new Date(time));
+}
+
+function toTimeOption(value: Date): TimeOption {
+  return { value, label: dateTimeShortFormat(value) };
+}

@@ -1,0 +1,81 @@
+import { DayInMs, getFormattedDurationTxt, HourInMs, MinuteInMs } from './durationTexts';
+import type { UiAccessRequest } from './uiAccessRequest';
+
+/** A span to choose, told by its end. */
+export type DurationOption = {
+  /** The end in milliseconds since the epoch. */
+  value: number;
+  /** The length of the span. */
+  label: string;
+};
+
+const weekInMs = 7 * DayInMs;
+
+const presetHours = [1, 2, 3, 4, 6, 8, 12, 18];
+const presetDays = Array.from({ length: 14 }, (_, index) => index + 1);
+const presets = [
+  ...presetHours.map((hours) => hours * HourInMs),
+  ...presetDays.map((days) => days * DayInMs),
+];
+
+/** The latest end of access that a dry run asks for. The cluster answers with the latest that it allows. */
+export function getDryRunMaxDuration(): Date {
+  return new Date(Date.now() + weekInMs);
+}
+
+export function makeAccessEndOption(start: Date, end: number): DurationOption {
+  return { value: end, label: getFormattedDurationTxt({ start, end: new Date(end) }) };
+}
+
+/** When access begins: at the chosen time, at that of the window, or as soon as the request is there. */
+export function getSelectedStart({ timing, created }: UiAccessRequest, start: Date | undefined): Date {
+  return start ?? timing?.scheduled.start ?? created;
+}
+
+/** The ends that access can have; none when the cluster allows none after the start. */
+export function getDurationOptionsFromStartTime(
+  chosenStart: Date | undefined,
+  request: UiAccessRequest,
+): DurationOption[] {
+  const start = getSelectedStart(request, chosenStart);
+  const scheduled = request.timing?.scheduled;
+  const latestEnd = scheduled
+    ? start.getTime() + scheduled.duration
+    : (request.maxDuration?.getTime() ?? Number.NEGATIVE_INFINITY);
+  const isTooEarly = !scheduled && start.getTime() < cutToMinute(request.created.getTime());
+  if (isTooEarly || start.getTime() >= cutToMinute(latestEnd)) return [];
+  return makeOptions(start, latestEnd, cutToMinute(latestEnd));
+}
+
+/** As long as the cluster allows, but a week at most, or 8 hours of a window that is set beforehand. */
+export function getDefaultAccessEndOption(start: Date, request: UiAccessRequest): DurationOption | undefined {
+  const usual = request.timing ? 8 * HourInMs : weekInMs;
+  return findLastUntil(getDurationOptionsFromStartTime(start, request), start.getTime() + usual);
+}
+
+/** How long a request can wait for its review: no longer than the access would last, and a week at most. */
+export function getPendingRequestDurationOptions(created: Date, accessEnd: number): DurationOption[] {
+  const latestEnd = Math.min(accessEnd, created.getTime() + weekInMs);
+  return makeOptions(created, latestEnd, latestEnd);
+}
+
+/**
+ * The usual lengths that fit, and the longest possible one, which is left out when a usual one comes close enough:
+ * as late as `roundedEnd`.
+ */
+function makeOptions(start: Date, latestEnd: number, roundedEnd: number): DurationOption[] {
+  const startTime = start.getTime();
+  const ends = presets.map((length) => startTime + length).filter((end) => end <= latestEnd);
+  if (roundedEnd - startTime <= HourInMs) ends.splice(0, ends.length, latestEnd);
+  else if (roundedEnd > (ends.at(-1) ?? 0)) ends.push(latestEnd);
+  return ends.map((end) => makeAccessEndOption(start, end));
+}
+
+/** The last option that ends by then, or else the first one. */
+function findLastUntil(options: readonly DurationOption[], end: number): DurationOption | undefined {
+  return options.findLast(({ value }) => value <= end) ?? options[0];
+}
+
+function cutToMinute(time: number): number {
+  return time - (time % MinuteInMs);
+}
