@@ -1,0 +1,72 @@
+import {
+  type DNSReport,
+  type DNSZoneResult,
+  DNSZoneStatus,
+  type DOreDNSReachability,
+  type RecordResult,
+} from '#gen/varnek/lib/dore/diag/v1/dns_report';
+import type { CheckReport } from '#gen/varnek/lib/dore/diag/v1/report';
+
+/** What the tab and the text of a report have in common; their words differ. */
+
+type CheckKind = NonNullable<CheckReport['report']['oneofKind']>;
+
+const tasks: Record<CheckKind, string> = {
+  routeConflictReport: 'inspect network routes',
+  sshConfigurationReport: 'inspect SSH configuration',
+  dnsReport: 'inspect DNS configuration',
+};
+
+/** What a check was to do; nothing for a check that only a newer version knows. */
+export function getCheckTask(checkReport: CheckReport | undefined): string | undefined {
+  const kind = checkReport?.report.oneofKind;
+  return kind && tasks[kind];
+}
+
+/** For a check without a task. */
+export function describeUnsupportedCheck(checkReport: CheckReport | undefined): string {
+  return `Cannot display the result from an unsupported check ${checkReport?.report.oneofKind ?? ''}`.trimEnd();
+}
+
+/** Stands where a stored report has lost its time. */
+export const UNKNOWN_TIME = 'unknown';
+
+export const DNS_SILENT =
+  "DOre's DNS is not responding. This might be caused by network routes set up by another program that capture traffic meant for DOre.";
+
+/** True when DOre's nameserver was asked, and couldn't be reached in any way. */
+export function isDnsSilent({ ipv4Reachability, ipv6Reachability }: DNSReport): boolean {
+  const probes = [ipv4Reachability, ipv6Reachability].filter((probe) => probe !== undefined);
+  return probes.length > 0 && probes.every(({ reachable }) => !reachable);
+}
+
+export function describeAnswers({ respondedA, respondedAaaa }: DOreDNSReachability): string {
+  if (respondedA) return respondedAaaa ? 'A, AAAA' : 'A only';
+  return respondedAaaa ? 'AAAA only' : 'nothing';
+}
+
+type ProblemZones = {
+  zones: DNSZoneResult[];
+  /** The types of records that any of the zones has. */
+  recordTypes: RecordType[];
+};
+
+export type RecordType = 'A' | 'AAAA';
+
+/** The zones whose queries don't reach DOre. */
+export function getProblemZones({ zoneResults }: DNSReport): ProblemZones {
+  const zones = zoneResults.filter(({ aRecord, aaaaRecord }) => isAstray(aRecord) || isAstray(aaaaRecord));
+  const recordTypes = (['A', 'AAAA'] as const).filter((type) => zones.some((zone) => getRecord(zone, type)));
+  return { zones, recordTypes };
+}
+
+export function getRecord(
+  { aRecord, aaaaRecord }: DNSZoneResult,
+  type: RecordType,
+): RecordResult | undefined {
+  return type === 'A' ? aRecord : aaaaRecord;
+}
+
+function isAstray(record: RecordResult | undefined): boolean {
+  return record !== undefined && record.status !== DNSZoneStatus.DNS_ZONE_STATUS_OK;
+}
