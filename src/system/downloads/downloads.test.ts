@@ -1,0 +1,75 @@
+import { createHash } from 'node:crypto';
+import { once } from 'node:events';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { createServer, type RequestListener } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { type DownloadProgress, downloadFile } from './downloadFile';
+import { fetchChecksum } from './fetchChecksum';
+
+async function serve(answer: RequestListener): Promise<string> {
+  const server = createServer(answer).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  onTestFinished(() => {
+    server.closeAllConnections();
+    server.close();
+  });
+  return `http://127.0.0.1:${(server.address() as AddressInfo).port}/file`;
+}
+
+function makeTarget(): string {
+  const directory = mkdtempSync(path.join(os.tmpdir(), 'lumio-download-'));
+  onTestFinished(() => rmSync(directory, { recursive: true }));
+  return path.join(directory, 'file');
+}
+
+test('a download ends with its checksum, and tells how far it is', async () => {
+  const content = Buffer.alloc(3_000_000, 'content');
+  const url = await serve((_, response) => response.setHeader('Content-Length', content.length).end(content));
+  const file = makeTarget();
+  let progress: DownloadProgress | undefined;
+  const checksum = await downloadFile(url, file, {
+    onProgress: (latest) => {
+      progress = latest;
+    },
+  });
+  expect(checksum).toBe(createHash('sha512').update(content).digest('hex'));
+  expect(readFileSync(file).equals(content)).toBe(true);
+  expect(progress).toEqual({ transferred: content.length, total: content.length });
+});
+
+test('a download that fails says how', async () => {
+  const missing = await serve((_, response) => response.writeHead(404).end());
+  await expect(downloadFile(missing, makeTarget())).rejects.toThrow(`Failed to download ${missing}`);
+  await expect(downloadFile('http://127.0.0.1:1/', makeTarget())).rejects.toThrow('Failed to download');
+
+  const broken = await serve((_, response) => {
+    response.setHeader('Content-Length', 1000).write('the beginning', () => response.destroy());
+  });
+  await expect(downloadFile(broken, makeTarget())).rejects.toThrow('Download failed: interrupted');
+  const whole = await serve((_, response) => response.end('all of it'));
+  await expect(downloadFile(whole, '/nowhere/file')).rejects.toThrow('ENOENT');
+
+  const endless = await serve((_, response) => void response.write('the beginning'));
+  const aborted = downloadFile(endless, makeTarget(), { signal: AbortSignal.timeout(200) });
+  await expect(aborted).rejects.toMatchObject({ name: 'AbortError' });
+});
+
+test.each([
+  ['abc123  file.tar.gz\n', 'abc123'],
+  ['abc123\tfile\n', 'abc123'],
+])('a checksum file is read: %j', async (text, checksum) => {
+  const url = await serve((request, response) => response.end(request.url === '/file.sha512' ? text : ''));
+  expect(await fetchChecksum(url)).toBe(checksum);
+});
+
+test('what is no checksum file is refused', async () => {
+  const wrong = await serve((_, response) => response.end(' abc123 \n'));
+  await expect(fetchChecksum(wrong)).rejects.toThrow('Invalid checksum format abc123');
+  const missing = await serve((_, response) => response.writeHead(404, 'Not Found').end());
+  await expect(fetchChecksum(missing)).rejects.toThrow(
+    `Could not retrieve checksum from "${missing}.sha512" (404 Not Found).`,
+  );
+});

@@ -1,0 +1,17 @@
+const CHECKSUM_FETCH_TIMEOUT = 5000;
+
+/** The checksum and the file's name, as `sha512sum` writes them. */
+const CHECKSUM_FORMAT = /^.+\s+.+$/;
+
+/** Reads the SHA-512 that a download server publishes beside each of its files. */
+export async function fetchChecksum(fileUrl: string): Promise<string> {
+  const response = await fetch(`${fileUrl}.sha512`, { signal: AbortSignal.timeout(CHECKSUM_FETCH_TIMEOUT) });
+  if (!response.ok) {
+    const { url, status, statusText } = response;
+    throw new Error(`Could not retrieve checksum from "${url}" (${status} ${statusText}).`);
+  }
+  const text = (await response.text()).trim();
+  const [checksum] = text.split(/\s/);
+  if (!checksum || !CHECKSUM_FORMAT.test(text)) throw new Error(`Invalid checksum format ${text}`);
+  return checksum;
+}
