@@ -36,7 +36,7 @@ export const marigold: RootCluster = {
   name: 'marigold',
   proxyHost: 'marigold.example:443',
   ssoHost: '',
-  version: '0.9.6',
+  version: '17.9.6',
   authClusterId: '8b8f0a55-6a0e-4d0c-93a5-0f3c7d2b6e19',
   showsRequestable: false,
   offersAccessRequests: false,

@@ -10,7 +10,7 @@ export function getTestSettings(dataDir: string, env: NodeJS.ProcessEnv = {}) {
     env: { LUMIO_DATA_DIR: dataDir, ...env },
     app: {
       name: 'Varnek Lumio Test',
-      version: '1.0.0',
+      version: '18.2.0',
       isPackaged: false,
       executablePath: process.execPath,
       resourcesPath: process.cwd(),
