@@ -36,22 +36,18 @@ export function isAbortError(error: unknown): boolean {
     seen.add(link);
     if (link instanceof DOMException && link.name === 'AbortError') return true;
     if (getErrorMessage(link).includes('AbortError:')) return true;
-    if (hasCode(link, 'CANCELLED')) return true;
+    if (isErrnoException(link, 'CANCELLED')) return true;
   }
   return false;
 }
 
-/** Tells a system error such as "ENOENT" by its code, also when it crossed a process boundary as a record. */
+/** Tells an error such as "ENOENT" by its code, also when it crossed a process boundary as a record. */
 export function isErrnoException(error: unknown, code: string): boolean {
-  return hasCode(error, code);
+  return typeof error === 'object' && error !== null && 'code' in error && error.code === code;
 }
 
 function causeOf(value: unknown): unknown {
   return typeof value === 'object' && value !== null && 'cause' in value ? value.cause : undefined;
-}
-
-function hasCode(value: unknown, code: string): boolean {
-  return typeof value === 'object' && value !== null && 'code' in value && value.code === code;
 }
 
 /** Thrown where a switch over a closed set of kinds met a value that it does not know. */

@@ -1,3 +1,5 @@
+import { isErrnoException } from './error';
+
 /**
  * An error of a gRPC call. It is told by its fields alone, because it crosses from one process to the next as a
  * plain record.
@@ -19,7 +21,7 @@ export function isRpcError(error: unknown, statusCode?: string): error is RpcErr
     error !== null &&
     'name' in error &&
     error.name === 'RpcError' &&
-    (statusCode === undefined || ('code' in error && error.code === statusCode))
+    (statusCode === undefined || isErrnoException(error, statusCode))
   );
 }
 

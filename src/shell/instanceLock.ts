@@ -5,7 +5,7 @@ import net from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
-import { hasCode } from '#src/system/hasCode';
+import { isErrnoException } from '#common/error';
 import { readLink } from '#src/system/readLink';
 import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
 import type { DesktopSession } from './desktopSession';
@@ -75,7 +75,7 @@ class PipeLock implements Lock {
       await listen(server, this.address);
       return true;
     } catch (error) {
-      if (hasCode(error, 'EADDRINUSE')) return false;
+      if (isErrnoException(error, 'EADDRINUSE')) return false;
       throw error;
     }
   }
@@ -109,7 +109,7 @@ class LinkLock implements Lock {
       symlinkSync(this.#socket, this.#link);
       return true;
     } catch (error) {
-      if (!hasCode(error, 'EEXIST')) throw error;
+      if (!isErrnoException(error, 'EEXIST')) throw error;
       this.address = readLink(this.#link);
       return false;
     }
@@ -131,7 +131,7 @@ class LinkLock implements Lock {
     try {
       unlinkSync(this.#link);
     } catch (error) {
-      if (!hasCode(error, 'ENOENT')) throw error;
+      if (!isErrnoException(error, 'ENOENT')) throw error;
     }
   }
 }
@@ -148,7 +148,7 @@ async function handOver(address: string | undefined, start: HandedOverStart): Pr
   try {
     await once(socket, 'connect');
   } catch (error) {
-    if (hasCode(error, 'ECONNREFUSED') || hasCode(error, 'ENOENT')) return false;
+    if (isErrnoException(error, 'ECONNREFUSED') || isErrnoException(error, 'ENOENT')) return false;
     throw error;
   }
   socket.setTimeout(answerTimeoutMs, () => socket.destroy());
@@ -156,7 +156,9 @@ async function handOver(address: string | undefined, start: HandedOverStart): Pr
   socket.once('readable', () => socket.setTimeout(0));
   socket.end(JSON.stringify(start));
   // An instance that ends may cut the connection before anything is read.
-  const answer = await text(socket).catch((error) => (hasCode(error, 'ECONNRESET') ? endingAnswer : ''));
+  const answer = await text(socket).catch((error) =>
+    isErrnoException(error, 'ECONNRESET') ? endingAnswer : '',
+  );
   return answer !== endingAnswer;
 }
 

@@ -1,5 +1,5 @@
 import { access } from 'node:fs/promises';
-import { hasCode } from './hasCode';
+import { isErrnoException } from '#common/error';
 
 /** Fails when the system can't tell, for instance where a directory may not be read. */
 export async function pathExists(path: string): Promise<boolean> {
@@ -7,7 +7,7 @@ export async function pathExists(path: string): Promise<boolean> {
     await access(path);
     return true;
   } catch (error) {
-    if (hasCode(error, 'ENOENT')) return false;
+    if (isErrnoException(error, 'ENOENT')) return false;
     throw error;
   }
 }

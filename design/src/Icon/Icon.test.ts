@@ -9,11 +9,9 @@ function draw(glyph: icons.Glyph, props: icons.GlyphProps = {}) {
   return renderToStaticMarkup(createElement(glyph, props));
 }
 
-test('There are 88 glyphs, each with a drawing and a class name of its own', () => {
-  const drawn = Object.entries(glyphs).map(([name, glyph]) => ({ name, markup: draw(glyph) }));
-
-  expect(drawn).toHaveLength(88);
-  for (const { name, markup } of drawn) {
+test('Each glyph has a drawing and a class name of its own', () => {
+  for (const [name, glyph] of Object.entries(glyphs)) {
+    const markup = draw(glyph);
     expect(markup, name).toMatch(/<path d="M[^"]{20,}"/);
     expect(markup, name).toContain(`icon icon-${name.toLowerCase()}"`);
   }

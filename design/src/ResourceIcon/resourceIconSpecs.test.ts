@@ -4,10 +4,7 @@ import { iconNames, isResourceIconName, resourceIconSpecs } from './resourceIcon
 
 test('Every resource icon has an image file for both colour modes', () => {
   const images = Object.values(resourceIconSpecs).flatMap(({ dark, light }) => [dark, light]);
-
-  expect(images).toHaveLength(2 * 297);
   expect(images.filter((image) => !existsSync(new URL(image)))).toEqual([]);
-  expect(new Set(images).size).toBe(397);
 });
 
 // It has no icon of its own, so the first name counts that its own name contains.

@@ -3,7 +3,7 @@ import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import type { ClustersServiceState } from '../services/clusters/clustersState';
 import type { DocumentGateway } from '../services/documents/document';
 import { GatewayTab } from '../services/gateways/gatewayTab';
 

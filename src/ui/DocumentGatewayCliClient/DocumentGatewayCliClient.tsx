@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import DocumentTerminal from '../DocumentTerminal/DocumentTerminal';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import type { ClustersServiceState } from '../services/clusters/clustersState';
 import { isGatewayFor } from '../services/clusters/gatewayTarget';
 import { WaitingForGateway } from './WaitingForGateway';
 

@@ -4,7 +4,7 @@ import type { RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import { getClusters } from '../services/clusters/gatewaysStore';
+import { getClusters } from '../services/clusters/clustersState';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import type { Workspace, WorkspacesState } from '../services/workspaces/workspace';
 import type { WorkspaceColor } from '../services/workspaces/workspaceColors';

@@ -5,7 +5,7 @@ import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } 
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { AppContext } from '../services/appContext';
-import { getClusters } from '../services/clusters/gatewaysStore';
+import { getClusters } from '../services/clusters/clustersState';
 import { askToLogIn } from '../services/dialogs/askToLogIn';
 import { isRetryable } from '../services/login/retryWithRelogin';
 import { planDisplayResults } from '../services/search/displayResults';

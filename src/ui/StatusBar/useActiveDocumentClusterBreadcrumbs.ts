@@ -1,7 +1,7 @@
 import { routing } from '#common/uri/routing';
 import type { Glyph } from '#design/Icon';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import { getClusters } from '../services/clusters/gatewaysStore';
+import { getClusters } from '../services/clusters/clustersState';
 import { getResourceUri } from '../services/documents/documentResource';
 import { getActiveDocument } from '../services/workspaces/activeWorkspace';
 import { getStaticNameAndIcon } from '../TabHost/staticNameAndIcon';

@@ -4,7 +4,7 @@ import { styledWith } from '#design/styleProps';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { WorkspaceContextProvider } from '../hooks/useWorkspaceContext';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import type { ClustersServiceState } from '../services/clusters/clustersState';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 import { DocumentView } from './DocumentView';

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import type { ClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
-import type { ClustersServiceState } from '../services/clusters/gatewaysStore';
+import type { ClustersServiceState } from '../services/clusters/clustersState';
 import { useStoreSelector } from './useStoreSelector';
 
 /** What is known about a cluster, a root or a leaf; nothing while it is not listed. */

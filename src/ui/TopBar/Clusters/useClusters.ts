@@ -3,7 +3,7 @@ import { routing } from '#common/uri/routing';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
 import { getClustersOfProfile } from '../../services/clusters/clustersOfProfile';
-import { getClusters } from '../../services/clusters/gatewaysStore';
+import { getClusters } from '../../services/clusters/clustersState';
 import { getActiveRootClusterUri, getActiveWorkspace } from '../../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../../services/workspaces/workspace';
 

@@ -6,10 +6,10 @@ import { theme } from '#design/theme';
 
 const { colors } = theme;
 
-export type ConnectionStatus = 'on' | 'processing' | 'off' | 'error' | 'warning';
+export type IndicatorStatus = 'on' | 'processing' | 'off' | 'error' | 'warning';
 
 interface LookProps {
-  status: ConnectionStatus;
+  status: IndicatorStatus;
   isInline: boolean;
   activeStatusColor: string;
 }

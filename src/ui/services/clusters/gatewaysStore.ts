@@ -1,5 +1,4 @@
 import type { PartialMessage } from '@protobuf-ts/runtime';
-import type { ClusterMap } from '#common/clusterEvents';
 import { getErrorMessage } from '#common/error';
 import { type KubeUri, routing } from '#common/uri/routing';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
@@ -8,18 +7,8 @@ import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { NotificationsService } from '../notifications/notificationsService';
 import { notifyWithRetry } from '../notifications/notifyWithRetry';
+import type { ClustersServiceState } from './clustersState';
 import { type GatewayConnectionParams, isGatewayFor } from './gatewayTarget';
-
-export type ClustersServiceState = {
-  clusters: ClusterMap;
-  /** The daemon's local proxies by their URI, in the order in which they were made. */
-  gateways: ReadonlyMap<string, Gateway>;
-};
-
-/** Selects all clusters, for views that need more than one. */
-export function getClusters({ clusters }: ClustersServiceState): ClusterMap {
-  return clusters;
-}
 
 /** The share of the clusters service that keeps the daemon's local proxies. */
 export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState> {
