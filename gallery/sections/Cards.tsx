@@ -9,9 +9,9 @@ import { Link } from '#design/Link';
 import { resourceIconSpecs } from '#design/ResourceIcon';
 import { ShimmerBox } from '#design/ShimmerBox';
 import { StyledDateRange } from '#design/StyledDateRange';
+import { CalendarViews } from '#design/system/components/CalendarViews';
 import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { Text } from '#design/Text';
-import { CalendarViews } from '../CalendarViews';
 import { Example } from '../Example';
 import type { Section } from '../section';
 

@@ -1,7 +1,7 @@
 import { DatePicker, Portal, parseDate } from '@chakra-ui/react';
 import { Calendar } from '#design/Icon';
+import { CalendarViews } from '#design/system/components/CalendarViews';
 import { XIcon } from '#design/system/components/statusIcons';
-import { CalendarViews } from '../../CalendarViews';
 import { Example } from '../../Example';
 import type { Section } from '../../section';
 

@@ -1,9 +1,11 @@
 import type { Ref } from 'react';
 import type { GroupBase, Props as ReactSelectProps, StylesConfig } from 'react-select';
-import type {} from 'react-select/base';
 import type { StylePropsOf } from '#design/styleProps';
 import type { TextFieldSize } from '#design/textFieldStyle';
 import type { selectLayout } from './SelectBox';
+
+// Names the module that is extended below to those who read the declarations alone.
+export type {} from 'react-select/base';
 
 /** What every part of a select is handed, its field's size among it. */
 export interface CustomProps {

@@ -77,3 +77,8 @@ function getTimesOfDay(day: Date, stepInMinutes: number): Date[] {
 function toTimeOption(value: Date): TimeOption {
   return { value, label: dateTimeShortFormat(value) };
 }
+
+/** Lets a select recognise the chosen time among those that are made anew each time it is drawn. */
+export function getTimeValue({ value }: TimeOption): string {
+  return value.toISOString();
+}

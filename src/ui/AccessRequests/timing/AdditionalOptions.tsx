@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { ButtonIcon } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { ChevronDown, ChevronRight } from '#design/Icon';
+import { LabelContent } from '#design/LabelInput';
+import { Text } from '#design/Text';
+import { FieldSelect } from '#shared/components/FieldSelect';
+import type { DurationOption } from '../../services/accessRequests/durationOptions';
+import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
+import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
+
+interface AdditionalOptionsProps {
+  /** The end of access in milliseconds since the epoch. */
+  selectedMaxDurationTimestamp: number;
+  pendingRequestTtl: DurationOption | undefined;
+  setPendingRequestTtl(pendingRequestTtl: DurationOption): void;
+  pendingRequestTtlOptions: DurationOption[];
+  dryRunResponse: UiAccessRequest;
+}
+
+/** How long the request itself lasts, for those who want to know. */
+export function AdditionalOptions({
+  selectedMaxDurationTimestamp,
+  pendingRequestTtl,
+  setPendingRequestTtl,
+  pendingRequestTtlOptions,
+  dryRunResponse,
+}: AdditionalOptionsProps) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  const Chevron = isExpanded ? ChevronDown : ChevronRight;
+  return (
+    <div>
+      <Flex alignItems="center" gap={1}>
+        <Text>Additional Options</Text>
+        <ButtonIcon
+          size={0}
+          aria-label="Additional Options"
+          aria-expanded={isExpanded}
+          onClick={() => setIsExpanded(!isExpanded)}
+        >
+          <Chevron size="medium" />
+        </ButtonIcon>
+      </Flex>
+      {isExpanded && (
+        <>
+          {pendingRequestTtlOptions.length > 0 && (
+            <FieldSelect
+              mt={2}
+              label="Request expires if not reviewed in"
+              toolTipContent="The request TTL which is the amount of time this request will be in the PENDING state before it expires."
+              options={pendingRequestTtlOptions}
+              value={pendingRequestTtl ?? null}
+              onChange={(option) => option && setPendingRequestTtl(option)}
+            />
+          )}
+          <LabelContent tooltipContent="The max duration of an access request, starting from its creation, until it expires.">
+            Access Request Lifetime
+          </LabelContent>
+          <Text>
+            {getFormattedDurationTxt({
+              start: dryRunResponse.created,
+              end: new Date(selectedMaxDurationTimestamp),
+            })}
+          </Text>
+        </>
+      )}
+    </div>
+  );
+}

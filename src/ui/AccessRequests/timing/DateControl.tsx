@@ -1,0 +1,116 @@
+import { lazy, useRef, useState } from 'react';
+import { ButtonSecondary } from '#design/Button';
+import { Calendar as CalendarGlyph } from '#design/Icon';
+import { LabelInput } from '#design/LabelInput';
+import { Popover } from '#design/Popover';
+import { StyledDateRange } from '#design/StyledDateRange';
+import { styledWith } from '#design/styleProps';
+import { LazySystemProvider } from '#design/system/LazySystemProvider';
+import { textFieldBase } from '#design/textFieldStyle';
+import { theme } from '#design/theme';
+
+const Calendar = lazy(async () => ({
+  default: (await import('#design/system/components/Calendar')).Calendar,
+}));
+
+const { interactive, text } = theme.colors;
+
+const DateBox = styledWith('button')<{ isOpen: boolean }>(
+  {
+    ...textFieldBase,
+    ...theme.typography.body2,
+    display: 'flex',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: theme.space[1],
+    width: '100%',
+    height: 40,
+    padding: `0 ${theme.space[2]}px 0 ${theme.space[3]}px`,
+    whiteSpace: 'nowrap',
+    cursor: 'pointer',
+    '&:hover': { borderColor: text.muted },
+    '&:focus-visible': { borderColor: interactive.solid.primary.default },
+  },
+  ({ isOpen }) => ({
+    borderColor: isOpen ? interactive.solid.primary.default : interactive.tonal.neutral[2],
+  }),
+);
+
+/** As high as its calendar, which comes later. */
+const Panel = styledWith(StyledDateRange)({
+  flexDirection: 'column',
+  width: 320,
+  height: 'auto',
+  minHeight: 342,
+  padding: `${theme.space[1]}px 0`,
+  outline: 'none',
+});
+
+interface DateControlProps {
+  label: string;
+  /** What the box shows. */
+  value: string;
+  selected?: Date;
+  /** The first and the last day that can be chosen. */
+  minimum: Date;
+  maximum: Date;
+  onSelect(day: Date): void;
+  /** Without it a day has to be chosen. */
+  onImmediate?(): void;
+}
+
+/** A date, which opens a calendar. */
+export function DateControl({ label, value, onSelect, onImmediate, ...calendar }: DateControlProps) {
+  const box = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  return (
+    <div>
+      <LabelInput as="div">{label}</LabelInput>
+      <DateBox
+        ref={box}
+        type="button"
+        isOpen={isOpen}
+        aria-label={`${label}: ${value}`}
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {value}
+        <CalendarGlyph size={18} />
+      </DateBox>
+      <Popover
+        open={isOpen}
+        onClose={close}
+        anchorEl={() => box.current}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+        trapFocus
+      >
+        <Panel role="dialog" aria-label={label} tabIndex={-1}>
+          <LazySystemProvider>
+            <Calendar
+              {...calendar}
+              onSelect={(day) => {
+                close();
+                onSelect(day);
+              }}
+            />
+          </LazySystemProvider>
+          {onImmediate && (
+            <ButtonSecondary
+              alignSelf="center"
+              mt="auto"
+              mb={2}
+              onClick={() => {
+                close();
+                onImmediate();
+              }}
+            >
+              Immediately
+            </ButtonSecondary>
+          )}
+        </Panel>
+      </Popover>
+    </div>
+  );
+}
