@@ -1,9 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import { accessOfSession } from '../accessRequests/sessionAccess';
 import { askDaemon } from '../control/controlClient';
 import { ProfileStore } from '../profiles/profileStore';
 import { prepareServerHome } from '../serverHome';
 import type { Cluster, RootCluster, Server } from '../world/model';
-import { accessOf, clustersOf, profileNameOf } from '../world/world';
+import { clustersOf, profileNameOf } from '../world/world';
 import { CommandError, homeDirectory, parseFlags } from './command';
 import { chooseCluster, requireSession } from './profileChoice';
 import { runShell } from './shell';
@@ -29,7 +30,7 @@ export async function ssh(args: string[]): Promise<number> {
     : await requireSession(new ProfileStore(homeDirectory()), root);
   const { cluster, server } = findServer(root, target.server);
 
-  const allowed = accessOf(root, session.roles).loginsFor(server);
+  const allowed = accessOfSession(root, cluster, session).loginsFor(server);
   const login = target.login ?? allowed[0];
   if (!login || !allowed.includes(login)) {
     const choice = allowed.length > 0 ? ` Allowed: ${allowed.join(', ')}.` : '';

@@ -1,6 +1,6 @@
 import type { JsonValue } from '@protobuf-ts/runtime';
 import type { JournalEntry } from '../daemon/journal';
-import type { Session } from '../profiles/profile';
+import type { Grant, Session } from '../profiles/profile';
 
 /** What `zeq demo` asks of the running daemon: one line of JSON each way on a connection of its own. */
 export type ControlRequest =
@@ -34,7 +34,7 @@ export type ControlResults = {
   /** How many touches were waited for. */
   finishTouches: number;
   /** Whoever approved it. */
-  requestHeadlessLogin: Pick<Session, 'user' | 'roles'>;
+  requestHeadlessLogin: Pick<Session, 'user' | 'roles'> & { activeRequests: Grant[] };
   readJournal: readonly JournalEntry[];
 };
 

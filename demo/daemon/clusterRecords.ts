@@ -9,6 +9,7 @@ import {
   ResourceAccess,
   ShowResources,
 } from '#gen/varnek/lib/orvane/v1/cluster';
+import { rolesOf } from '../accessRequests/sessionAccess';
 import { isValid, type Session } from '../profiles/profile';
 import type { StoredProfile } from '../profiles/profileStore';
 import type { Access } from '../world/access';
@@ -35,8 +36,8 @@ export function toListedCluster(stored: StoredProfile): Cluster {
 function toListedUser(session: Session, root: RootCluster | undefined): LoggedInUser {
   return LoggedInUser.create({
     name: session.user,
-    roles: session.roles,
-    activeRequests: session.activeRequests,
+    roles: rolesOf(session),
+    activeRequests: session.activeRequests.map(({ id }) => id),
     isDeviceTrusted: root?.trustsThisDevice,
     validUntil: Timestamp.fromDate(session.validUntil),
   });
@@ -49,7 +50,7 @@ export function toDetailedCluster(listed: Cluster, { root, user, access }: OpenC
     name: root.name,
     authClusterId: root.authClusterId,
     proxyVersion: root.version,
-    features: { advancedAccessWorkflows: root.offersAccessRequests },
+    features: { advancedAccessWorkflows: root.accessRequests !== undefined },
     showResources: root.showsRequestable ? ShowResources.REQUESTABLE : ShowResources.ACCESSIBLE_ONLY,
     loggedInUser: {
       ...listed.loggedInUser,
@@ -72,7 +73,7 @@ export function toLeafCluster(leaf: LeafCluster, { root, session }: OpenCluster)
     proxyHost: root.proxyHost,
     connected: leaf.online,
     leaf: true,
-    loggedInUser: { name: session.user, roles: session.roles },
+    loggedInUser: { name: session.user, roles: rolesOf(session) },
   });
 }
 

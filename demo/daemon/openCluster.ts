@@ -1,9 +1,10 @@
 import { routing } from '#common/uri/routing';
+import { accessOfSession } from '../accessRequests/sessionAccess';
 import { isValid, type Session } from '../profiles/profile';
 import type { ProfileStore } from '../profiles/profileStore';
 import type { Access } from '../world/access';
 import type { Cluster, RootCluster, User } from '../world/model';
-import { accessOf, findLeaf, findRootCluster, findUser, profileNameOf } from '../world/world';
+import { findLeaf, findRootCluster, findUser, profileNameOf } from '../world/world';
 import { RpcFailure } from './rpcFailure';
 
 /** A root or leaf cluster as the logged-in user sees it. */
@@ -40,13 +41,14 @@ export async function openCluster(profiles: ProfileStore, uri: string): Promise<
   const root = findRootOf(uri);
   const leafName = routing.parseClusterUri(uri)?.params.leafClusterId;
   const { session, user } = await requireUser(profiles, root);
+  const cluster = leafName ? requireLeaf(root, leafName) : root;
   return {
     ids: { rootClusterId: profileNameOf(root), leafClusterId: leafName },
     root,
-    cluster: leafName ? requireLeaf(root, leafName) : root,
+    cluster,
     session,
     user,
-    access: accessOf(root, session.roles),
+    access: accessOfSession(root, cluster, session),
   };
 }
 

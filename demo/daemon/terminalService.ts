@@ -109,7 +109,7 @@ export function makeTerminalService({
     transferFile: calls.stream((request, send, signal) =>
       transferFile({ zeqHome, profiles, signal }, request, (percentage) => send({ percentage })),
     ),
-    ...makeAccessRequestCalls(calls),
+    ...makeAccessRequestCalls(calls, profiles),
     ...makeDesktopCalls(calls),
     ...makeNodeshareCalls(calls),
 

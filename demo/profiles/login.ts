@@ -1,3 +1,4 @@
+import { Memberships } from '../accessRequests/memberships';
 import type { RootCluster, User } from '../world/model';
 import { demoCodeSecret, demoPassword, findUser, profileNameOf, rootClusters } from '../world/world';
 import { isOneTimeCode } from './oneTimeCode';
@@ -33,12 +34,14 @@ export function findSignOnUser(cluster: RootCluster, name?: string): User {
   return user;
 }
 
+/** Begins a session, in which the user also has the roles of the access lists joined since the last one. */
 export async function logIn(profiles: ProfileStore, cluster: RootCluster, user: User): Promise<void> {
+  const joined = await new Memberships(profiles.home).rolesOf(cluster, user.name);
   await profiles.save(profileNameOf(cluster), {
     proxyHost: cluster.proxyHost,
     session: {
       user: user.name,
-      roles: user.roles,
+      roles: [...new Set([...user.roles, ...joined])],
       activeRequests: [],
       validUntil: new Date(Date.now() + sessionHours * 60 * 60 * 1000),
     },

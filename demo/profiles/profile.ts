@@ -1,9 +1,21 @@
+/** Roles that hold for a while, on top of those of the user. */
+export type Grant = {
+  roles: string[];
+  /** What the roles hold for; everything when left out. */
+  resources?: GrantedResource[];
+};
+
+export type GrantedResource = { cluster: string; kind: string; name: string; namespace?: string };
+
+/** An approved access request whose access the user has taken up. */
+export type AssumedRequest = Grant & { id: string; ends: Date };
+
 /** A login to a root cluster, as it is kept on disk. It holds no secret: the clusters of this world need none. */
 export type Session = {
   user: string;
   roles: string[];
-  /** The access requests whose roles the user has assumed. */
-  activeRequests: string[];
+  /** Those that have ended are left out. */
+  activeRequests: AssumedRequest[];
   validUntil: Date;
 };
 
@@ -28,13 +40,33 @@ export function parseProfile(text: string): Profile {
 }
 
 function parseSession(session: Record<string, unknown>): Session {
-  const validUntil = new Date(asText(session.validUntil, 'session.validUntil'));
-  if (Number.isNaN(validUntil.getTime())) throw new Error('session.validUntil is not a date');
   return {
     user: asText(session.user, 'session.user'),
     roles: asTexts(session.roles, 'session.roles'),
-    activeRequests: asTexts(session.activeRequests, 'session.activeRequests'),
-    validUntil,
+    activeRequests: asList(session.activeRequests, 'session.activeRequests')
+      .map(parseAssumedRequest)
+      .filter(({ ends }) => ends.getTime() > Date.now()),
+    validUntil: asDate(session.validUntil, 'session.validUntil'),
+  };
+}
+
+function parseAssumedRequest(value: unknown): AssumedRequest {
+  const { id, roles, resources, ends } = asRecord(value, 'an active request');
+  return {
+    id: asText(id, 'id'),
+    roles: asTexts(roles, 'roles'),
+    resources: resources === undefined ? undefined : asList(resources, 'resources').map(parseResource),
+    ends: asDate(ends, 'ends'),
+  };
+}
+
+function parseResource(value: unknown): GrantedResource {
+  const { cluster, kind, name, namespace } = asRecord(value, 'a resource');
+  return {
+    cluster: asText(cluster, 'cluster'),
+    kind: asText(kind, 'kind'),
+    name: asText(name, 'name'),
+    namespace: namespace === undefined ? undefined : asText(namespace, 'namespace'),
   };
 }
 
@@ -48,7 +80,17 @@ function asText(value: unknown, name: string): string {
   return value;
 }
 
+function asDate(value: unknown, name: string): Date {
+  const date = new Date(asText(value, name));
+  if (Number.isNaN(date.getTime())) throw new Error(`${name} is not a date`);
+  return date;
+}
+
 function asTexts(value: unknown, name: string): string[] {
+  return asList(value, name).map((entry) => asText(entry, name));
+}
+
+function asList(value: unknown, name: string): unknown[] {
   if (!Array.isArray(value)) throw new Error(`${name} is not a list`);
-  return value.map((entry) => asText(entry, name));
+  return value;
 }

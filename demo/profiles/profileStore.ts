@@ -13,11 +13,11 @@ export type StoredProfile = { name: string } & ({ profile: Profile } | { problem
  * what one of them changes holds for all at once.
  */
 export class ProfileStore {
-  readonly #home: string;
+  readonly home: string;
   readonly #directory: string;
 
   constructor(home: string) {
-    this.#home = home;
+    this.home = home;
     this.#directory = path.join(home, 'profiles');
   }
 
@@ -42,7 +42,7 @@ export class ProfileStore {
   }
 
   async homeExists(): Promise<boolean> {
-    return await pathExists(this.#home);
+    return await pathExists(this.home);
   }
 
   /** True when this home never held a profile. */

@@ -1,11 +1,16 @@
 import type { Resource, Role } from './model';
 
+/** Roles that hold for some resources alone. */
+type LimitedRoles = { roles: readonly Role[]; covers(resource: Resource): boolean };
+
 /** Tells what a set of roles lets their holder reach, and as whom. */
 export class Access {
   readonly #roles: readonly Role[];
+  readonly #limited: readonly LimitedRoles[];
 
-  constructor(roles: readonly Role[]) {
+  constructor(roles: readonly Role[], limited: readonly LimitedRoles[] = []) {
     this.#roles = roles;
+    this.#limited = limited;
   }
 
   reaches(resource: Resource): boolean {
@@ -33,12 +38,18 @@ export class Access {
   }
 
   #rolesFor(resource: Resource): Role[] {
-    const environment = resource.labels.find((label) => label.name === 'env')?.value ?? '';
-    return this.#roles.filter(
-      (role) =>
-        (role.kinds?.includes(resource.kind) ?? true) && (role.environments?.includes(environment) ?? true),
-    );
+    const limited = this.#limited.filter(({ covers }) => covers(resource)).flatMap(({ roles }) => roles);
+    return [...this.#roles, ...limited].filter((role) => opens(role, resource));
   }
+}
+
+function opens({ kinds, environments, teams }: Role, { kind, labels }: Resource): boolean {
+  const labelValue = (name: string) => labels.find((label) => label.name === name)?.value ?? '';
+  return (
+    (kinds?.includes(kind) ?? true) &&
+    (environments?.includes(labelValue('env')) ?? true) &&
+    (teams?.includes(labelValue('team')) ?? true)
+  );
 }
 
 function unique(names: string[]): string[] {

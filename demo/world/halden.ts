@@ -29,6 +29,10 @@ const estate: Estate = {
   desktopsPerOffice: 8,
 };
 
+/** Every team has people who repair its things in production, and may become one of them for a while. */
+const teams = ['data', 'finance', 'legal', 'logistics', 'platform', 'sales'];
+const onCall = (team: string) => `on-call-${team}`;
+
 const portEstate: Estate = {
   company: 'halden-ports',
   regions: ['hamburg', 'rotterdam'],
@@ -50,7 +54,38 @@ export const halden: RootCluster = {
   version: '18.4.1',
   authClusterId: '5a0c2c1e-7f1b-4a0e-9f0d-2b8d1f1a6c11',
   showsRequestable: true,
-  offersAccessRequests: true,
+  accessRequests: {
+    schedules: false,
+    requiresReason: false,
+    reasonPrompts: [],
+    accessLists: [
+      {
+        id: 'b3b0c8f0-6f0e-4b3c-9f57-0f6f3c1d7a01',
+        title: 'Data on call',
+        description: 'Looks after the databases of the data team, day and night',
+        owners: ['ines', 'marek@halden.example'],
+        roles: [onCall('data')],
+        traits: {},
+      },
+      {
+        id: 'b3b0c8f0-6f0e-4b3c-9f57-0f6f3c1d7a02',
+        title: 'Production operators',
+        description:
+          'Everybody who keeps the fleet running. The head of operations looks through it each quarter.',
+        owners: ['ines', 'marek@halden.example'],
+        roles: ['operator', 'employee'],
+        traits: { logins: ['ubuntu', 'root'], region: ['eu-north-1', 'eu-central-1', 'us-east-1'] },
+      },
+      {
+        id: 'b3b0c8f0-6f0e-4b3c-9f57-0f6f3c1d7a03',
+        title: 'Production',
+        description: '',
+        owners: ['ines'],
+        roles: ['production-databases', 'operator'],
+        traits: { env: ['prod'] },
+      },
+    ],
+  },
   requiresTrustedDevice: false,
   trustsThisDevice: true,
   login: {
@@ -78,6 +113,7 @@ export const halden: RootCluster = {
       environments: ['prod'],
       logins: ['ubuntu', 'root'],
       databaseUsers: [],
+      requestedKubeKinds: ['namespace'],
     },
     {
       name: 'production-databases',
@@ -88,6 +124,23 @@ export const halden: RootCluster = {
       anyDatabaseUser: true,
     },
     { name: 'editor', kinds: [], logins: [], databaseUsers: [], administers: true, reviews: true },
+    ...teams.map((team) => ({
+      name: onCall(team),
+      environments: ['prod'],
+      teams: [team],
+      logins: ['root'],
+      databaseUsers: ['reader', 'owner'],
+    })),
+    {
+      name: 'break-glass',
+      environments: ['sealed'],
+      logins: ['rescue'],
+      databaseUsers: ['rescue'],
+      grantedForMinutes: 3,
+    },
+    { name: 'auditor', kinds: [], logins: [], databaseUsers: [] },
+    { name: 'release-manager', kinds: [], logins: [], databaseUsers: [] },
+    { name: 'user-support', kinds: ['windows_desktop'], logins: ['support'], databaseUsers: [] },
     { name: 'onlooker', environments: ['sealed'], logins: [], databaseUsers: [] },
   ],
   users: [
@@ -97,7 +150,14 @@ export const halden: RootCluster = {
       job: 'Platform engineer',
       account: 'local',
       roles: ['developer', 'employee', 'office-desktops', 'operator', 'editor', 'onlooker'],
-      requestableRoles: ['production-databases'],
+      requestableRoles: [
+        'production-databases',
+        ...teams.map(onCall),
+        'break-glass',
+        'auditor',
+        'release-manager',
+        'user-support',
+      ],
       suggestedReviewers: ['marek@halden.example'],
     },
     {
@@ -152,6 +212,7 @@ export const halden: RootCluster = {
       fullName: 'Marek Nowak',
       job: 'Head of operations',
       account: 'sso',
+      answersRequests: true,
       roles: ['employee', 'operator', 'production-databases', 'editor'],
       requestableRoles: ['developer'],
       suggestedReviewers: ['ines'],

@@ -39,7 +39,6 @@ export const marigold: RootCluster = {
   version: '17.9.6',
   authClusterId: '8b8f0a55-6a0e-4d0c-93a5-0f3c7d2b6e19',
   showsRequestable: false,
-  offersAccessRequests: false,
   requiresTrustedDevice: false,
   trustsThisDevice: false,
   login: {

@@ -75,6 +75,8 @@ export type Role = {
   kinds?: ResourceKind[];
   /** The values of the label "env" that the role opens; all of them when left out. */
   environments?: string[];
+  /** The values of the label "team" that the role opens; all of them when left out. */
+  teams?: string[];
   logins: string[];
   databaseUsers: string[];
   anyDatabaseUser?: boolean;
@@ -82,6 +84,10 @@ export type Role = {
   administers?: boolean;
   /** May review the access requests of others. */
   reviews?: boolean;
+  /** How long an access request can grant the role; a week when left out. */
+  grantedForMinutes?: number;
+  /** What may be asked for within a Kubernetes cluster, such as "namespace"; the whole cluster, too, when left out. */
+  requestedKubeKinds?: string[];
 };
 
 /** What a cluster may ask for beside the password. The last two are pages that the user opens in the browser. */
@@ -99,6 +105,27 @@ export type User = {
   /** The roles that the user may ask for in an access request. */
   requestableRoles: string[];
   suggestedReviewers: string[];
+  /** Nobody has to play this reviewer, who answers requests after a moment. */
+  answersRequests?: boolean;
+};
+
+/** A group whose members have its roles for as long as they are in it. */
+export type AccessList = {
+  id: string;
+  title: string;
+  description: string;
+  owners: string[];
+  roles: string[];
+  traits: Record<string, string[]>;
+};
+
+/** How a cluster lets its users ask for more access. */
+export type AccessRequestRules = {
+  /** Users choose a window of time in place of a start and an end. */
+  schedules: boolean;
+  requiresReason: boolean;
+  reasonPrompts: string[];
+  accessLists: AccessList[];
 };
 
 export type SignOnProvider = { type: 'github' | 'oidc' | 'saml'; name: string; displayName: string };
@@ -119,7 +146,8 @@ export type RootCluster = Cluster & {
   authClusterId: string;
   /** Lists requestable resources beside the reachable ones. */
   showsRequestable: boolean;
-  offersAccessRequests: boolean;
+  /** Left out where nobody can ask for access. */
+  accessRequests?: AccessRequestRules;
   requiresTrustedDevice: boolean;
   /** This computer is enrolled as a trusted device. */
   trustsThisDevice: boolean;

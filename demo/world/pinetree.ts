@@ -10,7 +10,6 @@ export const pinetree: RootCluster = {
   version: '20.0.2',
   authClusterId: '0e4f7a52-3c58-4c9b-b0a9-9d4d8f6f2c35',
   showsRequestable: false,
-  offersAccessRequests: false,
   requiresTrustedDevice: false,
   trustsThisDevice: false,
   login: {

@@ -10,7 +10,13 @@ export type Pod = {
   started: Date;
 };
 
-const systemServices = ['coredns', 'kube-proxy', 'metrics-server'];
+const ownServices = {
+  'kube-system': ['coredns', 'kube-proxy', 'metrics-server'],
+  ingress: ['gateway'],
+  monitoring: ['alerts', 'dashboards'],
+  'nightly-jobs': ['reports'],
+  registry: ['images'],
+};
 
 /** What runs in a Kubernetes cluster: the services that the company has on servers of the same environment, too. */
 export function makePods(kube: KubeCluster, resources: readonly Resource[]): Pod[] {
@@ -35,8 +41,14 @@ export function makePods(kube: KubeCluster, resources: readonly Resource[]): Pod
   };
   return [
     ...[...services].flatMap((service) => makeSome('default', service)),
-    ...systemServices.flatMap((service) => makeSome('kube-system', service)),
+    ...Object.entries(ownServices).flatMap(([namespace, services]) =>
+      services.flatMap((service) => makeSome(namespace, service)),
+    ),
   ];
+}
+
+export function namespacesOf(kube: KubeCluster, resources: readonly Resource[]): string[] {
+  return [...new Set(makePods(kube, resources).map(({ namespace }) => namespace))].sort();
 }
 
 function labelOf({ labels }: Resource, name: string): string {

@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Timestamp } from '#gen/google/protobuf/timestamp';
+import { CreateAccessRequestRequest, ResourceID } from '#gen/varnek/lib/orvane/v1/access_request';
+import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
+import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import { TestHome } from '../testing/zeq';
+
+const halden = '/clusters/access.halden.example';
+const billing = ResourceID.create({ kind: 'db', name: 'billing-prod', clusterName: 'halden' });
+
+let home: TestHome;
+let daemon: Awaited<ReturnType<TestHome['startDaemon']>>;
+let client: TerminalServiceClient;
+beforeEach(async () => {
+  home = await TestHome.create();
+  daemon = await home.startDaemon();
+  ({ client } = daemon);
+});
+afterEach(() => home.remove());
+
+async function logIn(user: string): Promise<void> {
+  const local = { user, password: 'demo', token: '' };
+  await client.login({ clusterUri: halden, params: { oneofKind: 'local', local } });
+}
+
+async function create(request: Partial<CreateAccessRequestRequest>) {
+  const call = CreateAccessRequestRequest.create({ rootClusterUri: halden, ...request });
+  const created = (await client.createAccessRequest(call).response).request;
+  if (!created) throw new Error('The daemon gave no request back.');
+  return created;
+}
+
+async function stateOf(accessRequestId: string): Promise<string | undefined> {
+  return (await client.getAccessRequest({ clusterUri: halden, accessRequestId }).response).request?.state;
+}
+
+const assume = (accessRequestId: string) =>
+  client.assumeRole({ rootClusterUri: halden, accessRequestIds: [accessRequestId], dropRequestIds: [] });
+
+/** The databases of the production that can be used without asking. */
+async function listOpenDatabases(): Promise<string[]> {
+  const { resources } = await client.listUnifiedResources(
+    ListUnifiedResourcesRequest.create({
+      clusterUri: halden,
+      kinds: ['db'],
+      query: 'labels["env"] == "prod"',
+    }),
+  ).response;
+  return resources.flatMap(({ resource }) =>
+    resource.oneofKind === 'database' ? [resource.database.name] : [],
+  );
+}
+
+test('a colleague approves a request; assuming it opens the resource, dropping it closes it again', async () => {
+  const { applicableRoles } = await client.getRequestableRoles({ clusterUri: halden, resourceIds: [billing] })
+    .response;
+  expect(applicableRoles).toEqual(['production-databases', 'on-call-finance']);
+  const { id } = await create({ resourceIds: [billing], roles: applicableRoles, reason: 'A test' });
+  await expect(assume(id)).rejects.toMatchObject({ code: 'FAILED_PRECONDITION' });
+  await vi.waitFor(async () => expect(await stateOf(id)).toBe('APPROVED'));
+  expect(await listOpenDatabases()).toEqual([]);
+
+  await assume(id);
+  expect(await listOpenDatabases()).toEqual(['billing-prod']);
+  const { clusters } = await client.listRootClusters({}).response;
+  expect(clusters[0]?.loggedInUser).toMatchObject({
+    activeRequests: [id],
+    roles: expect.arrayContaining(['on-call-finance']),
+  });
+
+  await client.assumeRole({ rootClusterUri: halden, accessRequestIds: [], dropRequestIds: [id] });
+  expect(await listOpenDatabases()).toEqual([]);
+});
+
+test('access ends by itself', async () => {
+  const ends = Timestamp.fromDate(new Date(Date.now() + 6000));
+  const { id } = await create({ roles: ['production-databases'], reason: 'A test', maxDuration: ends });
+  await vi.waitFor(() => assume(id));
+  expect(await listOpenDatabases()).toContain('billing-prod');
+  await vi.waitFor(async () => expect(await listOpenDatabases()).toEqual([]));
+});
+
+test('a reviewer promotes a request, and the new member has the roles from the next login on', async () => {
+  await logIn('tom');
+  const web = ResourceID.create({ kind: 'namespace', name: 'halden-prod-eu-north-1', clusterName: 'halden' });
+  const draft = { reason: '', resourceIds: [{ ...web, subResourceName: 'monitoring' }], roles: ['operator'] };
+  await expect(create({ ...draft, resourceIds: [{ ...web, kind: 'kube_cluster' }] })).rejects.toMatchObject({
+    message: expect.stringMatching(
+      /request\.kubernetes_resources.*allowed kinds.*requested roles: operator: namespace$/,
+    ),
+  });
+  const { id: accessRequestId } = await create({ ...draft, suggestedReviewers: ['ines'] });
+  const review = { rootClusterUri: halden, accessRequestId, reason: '' };
+  await expect(client.reviewAccessRequest({ ...review, state: 'APPROVED', roles: [] })).rejects.toMatchObject(
+    { code: 'PERMISSION_DENIED' },
+  );
+
+  await logIn('ines');
+  const { accessLists } = await client.getSuggestedAccessLists(review).response;
+  expect(accessLists.map(({ spec }) => spec?.title)).toEqual(['Production operators', 'Production']);
+  await client.promoteAccessRequest({
+    ...review,
+    accessListId: accessLists[1]?.header?.metadata?.name ?? '',
+  });
+  expect(await stateOf(accessRequestId)).toBe('PROMOTED');
+
+  await logIn('tom');
+  expect(await listOpenDatabases()).toContain('billing-prod');
+});
+
+test('requests outlive the daemon, and a deleted one stays away', async () => {
+  const list = async () => (await client.getAccessRequests({ clusterUri: halden }).response).requests;
+  const [first, ...others] = await list();
+  expect(others.length).toBeGreaterThan(20);
+  expect(new Set(others.map(({ state }) => state)).size).toBe(4);
+  await client.deleteAccessRequest({ rootClusterUri: halden, accessRequestId: first?.id ?? '' });
+  const { id } = await create({ roles: ['auditor'], suggestedReviewers: ['nils'] });
+
+  daemon.child.kill();
+  await daemon.exit;
+  ({ client } = await home.startDaemon());
+  expect((await list()).map((request) => request.id)).toEqual([...others.map((request) => request.id), id]);
+});

@@ -1,0 +1,77 @@
+import { setTimeout as sleep } from 'node:timers/promises';
+import { getErrorMessage } from '#common/error';
+import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import type { OpenCluster } from '../daemon/openCluster';
+import { RpcFailure } from '../daemon/rpcFailure';
+import type { AssumedRequest } from '../profiles/profile';
+import type { ProfileStore } from '../profiles/profileStore';
+import { profileNameOf } from '../world/world';
+import { requireRequested, toGranted } from './requestedResources';
+import { isPast, toDate } from './times';
+
+/** Adds approved requests to the user's login and takes others away. */
+export async function changeAssumedRequests(
+  profiles: ProfileStore,
+  { root, session, user }: OpenCluster,
+  { added, dropped }: { added: AccessRequest[]; dropped: string[] },
+): Promise<void> {
+  const kept = session.activeRequests.filter(
+    ({ id }) => !dropped.includes(id) && added.every((request) => request.id !== id),
+  );
+  const assumed = added.map((request) => {
+    requireAssumable(request, user.name);
+    return toAssumed(request);
+  });
+  const activeRequests = [...kept, ...assumed];
+  if (assumed.length > 0 && activeRequests.filter(({ resources }) => resources).length > 1) {
+    throw new RpcFailure(
+      'FAILED_PRECONDITION',
+      'The access to requested resources comes from one request at a time. Drop the other one first.',
+    );
+  }
+  const profileName = profileNameOf(root);
+  await profiles.save(profileName, { proxyHost: root.proxyHost, session: { ...session, activeRequests } });
+  for (const { ends } of assumed) void noticeEnd(profiles, profileName, ends);
+
+  function toAssumed({ id, roles, resources, expires }: AccessRequest): AssumedRequest {
+    const granted = resources.flatMap(({ id }) => (id ? [toGranted(requireRequested(root, id))] : []));
+    return {
+      id,
+      roles,
+      resources: granted.length > 0 ? granted : undefined,
+      ends: toDate(expires) ?? session.validUntil,
+    };
+  }
+}
+
+function requireAssumable({ id, user, state, assumeStartTime }: AccessRequest, userName: string): void {
+  if (user !== userName) throw new RpcFailure('PERMISSION_DENIED', `The access request ${id} is not yours.`);
+  if (state !== 'APPROVED') {
+    throw new RpcFailure('FAILED_PRECONDITION', `The access request ${id} is ${state.toLowerCase()}.`);
+  }
+  if (assumeStartTime && !isPast(assumeStartTime)) {
+    throw new RpcFailure('FAILED_PRECONDITION', `The access of the request ${id} has not started yet.`);
+  }
+}
+
+/** Takes up again the waiting for all ends, which a stopped daemon has left behind. */
+export async function noticeEnds(profiles: ProfileStore): Promise<void> {
+  for (const stored of await profiles.list()) {
+    const assumed = 'profile' in stored ? (stored.profile.session?.activeRequests ?? []) : [];
+    for (const { ends } of assumed) void noticeEnd(profiles, stored.name, ends);
+  }
+}
+
+/**
+ * Whoever reads a profile leaves out the access that has ended. Writing it anew at that time lets the application know,
+ * which watches the profiles.
+ */
+async function noticeEnd(profiles: ProfileStore, profileName: string, ends: Date): Promise<void> {
+  try {
+    await sleep(Math.max(0, ends.getTime() - Date.now()) + 100);
+    const stored = await profiles.find(profileName);
+    if (stored && 'profile' in stored) await profiles.save(profileName, stored.profile);
+  } catch (error) {
+    console.error(`The end of access in ${profileName} went unnoticed: ${getErrorMessage(error)}`);
+  }
+}

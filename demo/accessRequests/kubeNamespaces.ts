@@ -1,0 +1,34 @@
+import { routing } from '#common/uri/routing';
+import { KubeResource } from '#gen/varnek/lib/orvane/v1/kube';
+import type { ListKubernetesResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
+import type { OpenCluster } from '../daemon/openCluster';
+import { RpcFailure } from '../daemon/rpcFailure';
+import { namespacesOf } from '../world/pods';
+
+/** The namespaces of a Kubernetes cluster, as somebody sees them who wants to ask for access to them. */
+export function listNamespaces(
+  { ids, cluster }: OpenCluster,
+  { resourceType, kubernetesCluster, searchKeywords, limit }: ListKubernetesResourcesRequest,
+): KubeResource[] {
+  if (resourceType !== 'namespace') {
+    throw new RpcFailure('UNIMPLEMENTED', `The demo clusters don't list any "${resourceType}".`);
+  }
+  const kube = cluster
+    .resources()
+    .find((resource) => resource.kind === 'kube_cluster' && resource.name === kubernetesCluster);
+  if (kube?.kind !== 'kube_cluster') {
+    throw new RpcFailure('NOT_FOUND', `${cluster.name} has no Kubernetes cluster "${kubernetesCluster}".`);
+  }
+  const keywords = searchKeywords.toLowerCase().split(/\s+/);
+  return namespacesOf(kube, cluster.resources())
+    .filter((name) => keywords.every((keyword) => name.includes(keyword)))
+    .slice(0, limit > 0 ? limit : undefined)
+    .map((name) =>
+      KubeResource.create({
+        uri: routing.getKubeResourceNamespaceUri({ ...ids, kubeId: kube.name, kubeNamespaceId: name }),
+        kind: 'namespace',
+        name,
+        cluster: kube.name,
+      }),
+    );
+}
