@@ -10,8 +10,10 @@ import { OfflineGateway } from './OfflineGateway';
 import { OnlineDocumentGateway } from './OnlineDocumentGateway';
 import { useGateway } from './useGateway';
 
+type DocumentGatewayProps = DocumentViewProps<'doc.gateway'> & { databaseUri: DatabaseUri };
+
 /** The tab of a local proxy to a database. */
-export function DocumentGateway({ doc, visible }: DocumentViewProps<'doc.gateway'>) {
+export function DocumentGateway({ doc, visible, databaseUri }: DocumentGatewayProps) {
   const { documentsService } = useWorkspaceContext();
   const { gateway, defaultPort, connectAttempt, reconnect, ...operations } = useGateway(doc);
 
@@ -21,7 +23,7 @@ export function DocumentGateway({ doc, visible }: DocumentViewProps<'doc.gateway
     const program = gateway.gatewayCliCommand && getCliCommandArgv0(gateway.gatewayCliCommand);
     const client = createGatewayCliDocument({
       title: `${program} · ${targetName} (${targetUser})`,
-      targetUri: doc.targetUri as DatabaseUri,
+      targetUri: databaseUri,
       targetUser,
       targetName,
       targetProtocol: gateway.protocol,

@@ -5,9 +5,10 @@ import { DocumentGateway } from './DocumentGateway';
 
 /** Databases and applications share one kind of tab, and differ in what the user has to know. */
 export default function GatewayOfTarget(props: DocumentViewProps<'doc.gateway'>) {
-  return routing.isDatabaseUri(props.doc.targetUri) ? (
-    <DocumentGateway {...props} />
+  const { targetUri } = props.doc;
+  return routing.isDatabaseUri(targetUri) ? (
+    <DocumentGateway {...props} databaseUri={targetUri} />
   ) : (
-    <DocumentGatewayApp {...props} />
+    <DocumentGatewayApp {...props} appUri={targetUri} />
   );
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import type { AppUri } from '#common/uri/routing';
 import { Warning } from '#design/Alert';
 import { Flex } from '#design/Flex';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
@@ -16,6 +17,7 @@ import { useFetchApp } from './useFetchApp';
 
 type AppGatewayProps = {
   gateway: Gateway;
+  appUri: AppUri;
   llmFormat?: string;
   llmProvider?: string;
   disconnect(): void;
@@ -29,6 +31,7 @@ type AppGatewayProps = {
 /** Tells how to reach an application through its local proxy, whose ports the user can change. */
 export function AppGateway({
   gateway,
+  appUri,
   llmFormat,
   llmProvider = '',
   disconnect,
@@ -43,7 +46,7 @@ export function AppGateway({
   const isMultiPort = protocol === 'TCP' && targetSubresourceName !== '';
   const handleLocalPortChange = useDebouncedPortChangeHandler(changeLocalPort);
   const handleTargetPortChange = useDebouncedPortChangeHandler(changeTargetPort);
-  const [appAttempt, fetchApp] = useFetchApp(gateway.targetUri);
+  const [appAttempt, fetchApp] = useFetchApp(appUri);
   const details: Attempt<LlmDetails> = llmFormat
     ? makeSuccessAttempt({ llmFormat, llmProvider })
     : appAttempt;
@@ -59,7 +62,11 @@ export function AppGateway({
       title={title}
       disconnect={disconnect}
       disconnectAttempt={disconnectAttempt}
-      actions={isMultiPort && <OpenNewConnection gateway={gateway} fetchApp={fetchApp} />}
+      actions={
+        isMultiPort && (
+          <OpenNewConnection appUri={appUri} currentPort={targetSubresourceName} fetchApp={fetchApp} />
+        )
+      }
     >
       <Flex gap={2} flexWrap="wrap">
         <Validation>

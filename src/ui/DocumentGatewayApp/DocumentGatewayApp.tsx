@@ -1,3 +1,4 @@
+import type { AppUri } from '#common/uri/routing';
 import { PortFieldInput } from '../DocumentGateway/ConfigFieldInput';
 import { FormFields, multiPortSchema, singlePortSchema } from '../DocumentGateway/gatewayForm';
 import { OfflineGateway } from '../DocumentGateway/OfflineGateway';
@@ -6,8 +7,10 @@ import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { AppGateway } from './AppGateway';
 
+type DocumentGatewayAppProps = DocumentViewProps<'doc.gateway'> & { appUri: AppUri };
+
 /** The tab of a local proxy to an application. */
-export function DocumentGatewayApp({ doc, visible }: DocumentViewProps<'doc.gateway'>) {
+export function DocumentGatewayApp({ doc, visible, appUri }: DocumentGatewayAppProps) {
   const { gateway, defaultPort, connectAttempt, reconnect, ...operations } = useGateway(doc);
   const { targetName, targetSubresourceName, llmFormat, llmProvider } = doc;
 
@@ -16,6 +19,7 @@ export function DocumentGatewayApp({ doc, visible }: DocumentViewProps<'doc.gate
       {gateway ? (
         <AppGateway
           gateway={gateway}
+          appUri={appUri}
           llmFormat={llmFormat}
           llmProvider={llmProvider}
           disconnect={operations.disconnect}

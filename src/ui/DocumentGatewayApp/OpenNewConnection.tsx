@@ -2,7 +2,6 @@ import { useCallback } from 'react';
 import type { AppUri } from '#common/uri/routing';
 import { ButtonSecondary } from '#design/Button';
 import type { App } from '#gen/varnek/lib/orvane/v1/app';
-import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 import { MenuLogin } from '#shared/components/LoginMenus';
 import type { Outcome } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
@@ -10,22 +9,24 @@ import { useLogger } from '../hooks/useLogger';
 import { formatPortRange } from '../services/apps/appAddress';
 import { setUpAppGateway } from '../services/launchers/connectToApp';
 
-type OpenNewConnectionProps = { gateway: Gateway; fetchApp(): Promise<Outcome<App>> };
+type OpenNewConnectionProps = {
+  appUri: AppUri;
+  currentPort: string;
+  fetchApp(): Promise<Outcome<App>>;
+};
 
 /** Opens a tab of its own for another port of the same application, which may be one that isn't listed. */
-export function OpenNewConnection({ gateway, fetchApp }: OpenNewConnectionProps) {
+export function OpenNewConnection({ appUri, currentPort, fetchApp }: OpenNewConnectionProps) {
   const context = useAppContext();
   const logger = useLogger('AppGateway');
-  const { targetUri, targetSubresourceName } = gateway;
 
   const getPorts = useCallback(async () => {
     const [app, error] = await fetchApp();
     if (!app) throw error;
-    const currentPort = Number.parseInt(targetSubresourceName, 10);
     return app.tcpPorts
-      .filter(({ port, endPort }) => endPort !== 0 || port !== currentPort)
+      .filter(({ port, endPort }) => endPort !== 0 || String(port) !== currentPort)
       .map((range) => ({ login: formatPortRange(range), url: '' }));
-  }, [fetchApp, targetSubresourceName]);
+  }, [fetchApp, currentPort]);
 
   function connect(text: string) {
     const [firstPort = ''] = text.split('-');
@@ -34,7 +35,7 @@ export function OpenNewConnection({ gateway, fetchApp }: OpenNewConnectionProps)
       logger.error('Not a number', text);
       return;
     }
-    void setUpAppGateway(context, targetUri as AppUri, {
+    void setUpAppGateway(context, appUri, {
       telemetry: { origin: 'resource_table' },
       targetPort,
       targetProtocol: 'TCP',

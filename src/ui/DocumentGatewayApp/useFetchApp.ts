@@ -1,11 +1,12 @@
 import { useCallback } from 'react';
+import type { AppUri } from '#common/uri/routing';
 import type { App } from '#gen/varnek/lib/orvane/v1/app';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
 
 /** Gets what a gateway doesn't tell about its application, such as the list of its ports. */
-export function useFetchApp(appUri: string) {
+export function useFetchApp(appUri: AppUri) {
   const context = useAppContext();
   return useAsync(
     useCallback(async (): Promise<App> => {

@@ -1,5 +1,5 @@
 import { useCallback, useMemo } from 'react';
-import type { RootClusterUri } from '#common/uri/routing';
+import { type RootClusterUri, routing } from '#common/uri/routing';
 import { styledWith } from '#design/styleProps';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
@@ -21,10 +21,12 @@ const Container = styledWith('div')({
 /** Keeps the tabs of all workspaces mounted, so that going back and forth restarts nothing. */
 export function DocumentsRenderer() {
   // Redrawn when workspaces come and go or another one becomes active, not when one of them changes.
-  const uris = useStoreSelector('workspacesService', getWorkspaceUris).split(' ') as RootClusterUri[];
+  const uris = useStoreSelector('workspacesService', getWorkspaceUris);
   const active = useStoreSelector('workspacesService', getActiveRootClusterUri);
   return uris
+    .split(' ')
     .filter(Boolean)
+    .map(routing.ensureRootClusterUri)
     .map((uri) => <WorkspaceDocuments key={uri} rootClusterUri={uri} isActive={uri === active} />);
 }
 

@@ -1,21 +1,21 @@
 import { useCallback } from 'react';
-import type { DatabaseUri } from '#common/uri/routing';
 import { HoverTooltip } from '#design/Tooltip';
 import type { Database } from '#gen/varnek/lib/orvane/v1/database';
 import { MenuInputType, MenuLogin } from '#shared/components/LoginMenus';
 import { useAppContext } from '../../hooks/useAppContext';
 import { connectToDatabase } from '../../services/launchers/connectToDatabase';
+import type { ResourceOfKind } from '../../services/resources/unifiedResource';
 import { buttonWidth, telemetry, toLoginItems } from './actionButton';
 import { ConnectButton } from './ConnectButton';
 
-export function ConnectDatabaseActionButton({ database }: { database: Database }) {
+export function ConnectDatabaseActionButton({ database }: { database: ResourceOfKind<'database'> }) {
   const context = useAppContext();
   const { uri, name, protocol, gcpProjectId, autoUserProvisioning, databaseUsers } = database;
   const getLoginItems = useCallback(() => toLoginItems(databaseUsers), [databaseUsers]);
   const connect = (dbUser: string) =>
     void connectToDatabase(
       context,
-      { uri: uri as DatabaseUri, name, protocol, dbUser, gcpProjectId, autoUserProvisioning },
+      { uri, name, protocol, dbUser, gcpProjectId, autoUserProvisioning },
       telemetry,
     );
 

@@ -1,12 +1,11 @@
-import type { KubeUri } from '#common/uri/routing';
-import type { Kube } from '#gen/varnek/lib/orvane/v1/kube';
 import { useAppContext } from '../../hooks/useAppContext';
 import { connectToKube } from '../../services/launchers/connectToKube';
+import type { ResourceOfKind } from '../../services/resources/unifiedResource';
 import { telemetry } from './actionButton';
 import { ConnectButton } from './ConnectButton';
 
-export function ConnectKubeActionButton({ kube }: { kube: Kube }) {
+export function ConnectKubeActionButton({ kube }: { kube: ResourceOfKind<'kube'> }) {
   const context = useAppContext();
-  const connect = () => void connectToKube(context, { uri: kube.uri as KubeUri }, telemetry);
+  const connect = () => void connectToKube(context, kube, telemetry);
   return <ConnectButton onClick={connect} />;
 }

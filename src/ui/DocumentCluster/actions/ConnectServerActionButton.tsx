@@ -1,12 +1,11 @@
 import { useCallback } from 'react';
-import type { ServerUri } from '#common/uri/routing';
-import type { Server } from '#gen/varnek/lib/orvane/v1/server';
 import { MenuInputType, MenuLogin } from '#shared/components/LoginMenus';
 import { useAppContext } from '../../hooks/useAppContext';
 import { connectToServer } from '../../services/launchers/connectToServer';
+import type { ResourceOfKind } from '../../services/resources/unifiedResource';
 import { buttonWidth, telemetry, toLoginItems } from './actionButton';
 
-export function ConnectServerActionButton({ server }: { server: Server }) {
+export function ConnectServerActionButton({ server }: { server: ResourceOfKind<'server'> }) {
   const context = useAppContext();
   const { uri, hostname, logins } = server;
   return (
@@ -16,9 +15,7 @@ export function ConnectServerActionButton({ server }: { server: Server }) {
       width={buttonWidth}
       alignButtonWidthToMenu
       getLoginItems={useCallback(() => toLoginItems(logins), [logins])}
-      onSelect={(_, login) =>
-        void connectToServer(context, { uri: uri as ServerUri, hostname, login }, telemetry)
-      }
+      onSelect={(_, login) => void connectToServer(context, { uri, hostname, login }, telemetry)}
     />
   );
 }

@@ -1,12 +1,15 @@
 import { useCallback } from 'react';
-import type { WindowsDesktopUri } from '#common/uri/routing';
-import type { WindowsDesktop } from '#gen/varnek/lib/orvane/v1/windows_desktop';
 import { MenuLogin } from '#shared/components/LoginMenus';
 import { useAppContext } from '../../hooks/useAppContext';
 import { connectToWindowsDesktop } from '../../services/launchers/connectToWindowsDesktop';
+import type { ResourceOfKind } from '../../services/resources/unifiedResource';
 import { buttonWidth, telemetry, toLoginItems } from './actionButton';
 
-export function ConnectWindowsDesktopActionButton({ windowsDesktop }: { windowsDesktop: WindowsDesktop }) {
+export function ConnectWindowsDesktopActionButton({
+  windowsDesktop,
+}: {
+  windowsDesktop: ResourceOfKind<'windows_desktop'>;
+}) {
   const context = useAppContext();
   const { uri, logins } = windowsDesktop;
   return (
@@ -15,9 +18,7 @@ export function ConnectWindowsDesktopActionButton({ windowsDesktop }: { windowsD
       width={195}
       buttonWidth={buttonWidth}
       getLoginItems={useCallback(() => toLoginItems(logins), [logins])}
-      onSelect={(_, login) =>
-        void connectToWindowsDesktop(context, { uri: uri as WindowsDesktopUri, login }, telemetry)
-      }
+      onSelect={(_, login) => void connectToWindowsDesktop(context, { uri, login }, telemetry)}
     />
   );
 }

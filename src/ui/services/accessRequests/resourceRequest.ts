@@ -1,12 +1,4 @@
-import {
-  type AppUri,
-  type DatabaseUri,
-  type KubeResourceNamespaceUri,
-  type KubeUri,
-  routing,
-  type ServerUri,
-  type WindowsDesktopUri,
-} from '#common/uri/routing';
+import { type KubeResourceNamespaceUri, routing } from '#common/uri/routing';
 import type { UnifiedResource } from '../resources/unifiedResource';
 import type { ResourceRequest } from './pendingAccessRequest';
 
@@ -15,18 +7,18 @@ export function getRequiredProperties(entry: UnifiedResource): ResourceRequest {
   switch (entry.kind) {
     case 'server': {
       const { uri, hostname } = entry.resource;
-      return { kind: 'server', resource: { uri: uri as ServerUri, hostname } };
+      return { kind: 'server', resource: { uri, hostname } };
     }
     case 'app': {
       const { uri, samlApp } = entry.resource;
-      return { kind: 'app', resource: { uri: uri as AppUri, samlApp } };
+      return { kind: 'app', resource: { uri, samlApp } };
     }
     case 'database':
-      return { kind: 'database', resource: { uri: entry.resource.uri as DatabaseUri } };
+      return { kind: 'database', resource: { uri: entry.resource.uri } };
     case 'kube':
-      return { kind: 'kube', resource: { uri: entry.resource.uri as KubeUri } };
+      return { kind: 'kube', resource: { uri: entry.resource.uri } };
     case 'windows_desktop':
-      return { kind: 'windows_desktop', resource: { uri: entry.resource.uri as WindowsDesktopUri } };
+      return { kind: 'windows_desktop', resource: { uri: entry.resource.uri } };
   }
 }
 

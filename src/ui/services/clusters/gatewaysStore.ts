@@ -1,13 +1,14 @@
 import type { PartialMessage } from '@protobuf-ts/runtime';
 import { getErrorMessage } from '#common/error';
 import { type KubeUri, routing } from '#common/uri/routing';
+import { withUri } from '#common/uri/withUri';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 import { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { NotificationsService } from '../notifications/notificationsService';
 import { notifyWithRetry } from '../notifications/notifyWithRetry';
-import type { ClustersServiceState } from './clustersState';
+import type { ClustersServiceState, LocalGateway } from './clustersState';
 import { type GatewayConnectionParams, isGatewayFor } from './gatewayTarget';
 
 /** The share of the clusters service that keeps the daemon's local proxies. */
@@ -23,7 +24,7 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     try {
       const { gateways } = (await this.zeqd.listGateways({ clusterUri: '' })).response;
       this.setState((draft) => {
-        draft.gateways = new Map(gateways.map((gateway) => [gateway.uri, gateway]));
+        draft.gateways = new Map(gateways.map((gateway) => [gateway.uri, withUri(gateway)]));
       });
     } catch (error) {
       notifyWithRetry(this.notificationsService, {
@@ -34,7 +35,7 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     }
   }
 
-  async createGateway(request: PartialMessage<CreateGatewayRequest>): Promise<Gateway> {
+  async createGateway(request: PartialMessage<CreateGatewayRequest>): Promise<LocalGateway> {
     const { response } = await this.zeqd.createGateway(CreateGatewayRequest.create(request));
     return this.storeGateway(response.uri, response);
   }
@@ -76,7 +77,10 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     }
   }
 
-  async setGatewayTargetSubresourceName(gatewayUri: string, targetSubresourceName: string): Promise<Gateway> {
+  async setGatewayTargetSubresourceName(
+    gatewayUri: string,
+    targetSubresourceName: string,
+  ): Promise<LocalGateway> {
     this.ensureGateway(gatewayUri);
     const { response } = await this.zeqd.setGatewayTargetSubresourceName({
       gatewayUri,
@@ -85,17 +89,17 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     return this.storeGateway(gatewayUri, response);
   }
 
-  async setGatewayLocalPort(gatewayUri: string, localPort: string): Promise<Gateway> {
+  async setGatewayLocalPort(gatewayUri: string, localPort: string): Promise<LocalGateway> {
     this.ensureGateway(gatewayUri);
     const { response } = await this.zeqd.setGatewayLocalPort({ gatewayUri, localPort });
     return this.storeGateway(gatewayUri, response);
   }
 
-  findGateway(gatewayUri: string): Gateway | undefined {
+  findGateway(gatewayUri: string): LocalGateway | undefined {
     return this.state.gateways.get(gatewayUri);
   }
 
-  findGatewayByConnectionParams(params: GatewayConnectionParams): Gateway | undefined {
+  findGatewayByConnectionParams(params: GatewayConnectionParams): LocalGateway | undefined {
     return [...this.state.gateways.values()].find((gateway) => isGatewayFor(params, gateway));
   }
 
@@ -103,7 +107,8 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     if (!this.findGateway(gatewayUri)) throw new Error(`Could not find gateway ${gatewayUri}`);
   }
 
-  private storeGateway(uri: string, gateway: Gateway): Gateway {
+  private storeGateway(uri: string, received: Gateway): LocalGateway {
+    const gateway: LocalGateway = withUri(received);
     this.setState(({ gateways }) => {
       gateways.set(uri, gateway);
     });

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { DatabaseUri, GatewayUri, RootClusterUri } from '#common/uri/routing';
+import type { RootClusterUri } from '#common/uri/routing';
 import { retryAfter } from '#src/testing/appContextActions';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
 import { AppContext } from '../appContext';
@@ -30,14 +30,14 @@ test('a proxy outlives its tab: the next launch leads back to it, until it is cl
   ).resources;
   if (database?.kind !== 'database') throw new Error('The demo world has no database.');
   const { uri, name, protocol } = database.resource;
-  const target = { uri: uri as DatabaseUri, name, protocol, dbUser: 'reader' };
+  const target = { uri, name, protocol, dbUser: 'reader' };
   await connectToDatabase(context, target, telemetry);
   expect(connectionTracker.getConnections()).toEqual([]);
 
   const gateway = await clustersService.createGateway({ targetUri: uri, targetUser: 'reader' });
   const tab = documentsService.getActive()?.uri ?? '/docs/none';
   documentsService.update<DocumentGateway>(tab, {
-    gatewayUri: gateway.uri as GatewayUri,
+    gatewayUri: gateway.uri,
     port: gateway.localPort,
   });
   documentsService.close(tab);

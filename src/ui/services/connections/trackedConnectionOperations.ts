@@ -1,4 +1,4 @@
-import { type GatewayUri, type RootClusterUri, routing } from '#common/uri/routing';
+import { type RootClusterUri, routing } from '#common/uri/routing';
 import type { ClustersService } from '../clusters/clustersService';
 import {
   createDesktopSessionDocument,
@@ -66,7 +66,7 @@ export class TrackedConnectionOperationsFactory {
           targetName,
           targetSubresourceName,
           port,
-          gatewayUri: gateway?.uri as GatewayUri | undefined,
+          gatewayUri: gateway?.uri,
           origin,
           autoUserProvisioning,
         });

@@ -1,8 +1,8 @@
 import type { Draft } from 'immer';
-import type { DocumentUri, GatewayUri } from '#common/uri/routing';
+import type { DocumentUri } from '#common/uri/routing';
 import type { Database } from '#gen/varnek/lib/orvane/v1/database';
-import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 import type { AppContext } from '../appContext';
+import type { LocalGateway } from '../clusters/clustersState';
 import type { DocumentGateway } from '../documents/document';
 import type { DocumentsService } from '../documents/documentsService';
 import { getDocumentGatewayTargetUriKind, getDocumentGatewayTitle } from '../documents/documentTitle';
@@ -29,7 +29,7 @@ export class GatewayTab {
         this.createGateway(values),
       );
       this.update((doc) => {
-        doc.gatewayUri = gateway.uri as GatewayUri;
+        doc.gatewayUri = gateway.uri;
         doc.status = 'connected';
         follow(doc, gateway);
         if (database?.autoUserProvisioning) doc.autoUserProvisioning = database.autoUserProvisioning;
@@ -69,7 +69,7 @@ export class GatewayTab {
   private async createGateway({
     localPort = '',
     targetSubresourceName,
-  }: GatewayFormValues): Promise<{ gateway: Gateway; database?: Database }> {
+  }: GatewayFormValues): Promise<{ gateway: LocalGateway; database?: Database }> {
     const { clustersService, resourcesService } = this.context;
     const { targetUri, targetUser, ...doc } = this.getDocument();
     const lookup = findDatabase(resourcesService, targetUri);
@@ -117,7 +117,7 @@ export class GatewayTab {
   }
 }
 
-function follow(doc: Draft<DocumentGateway>, { localPort, targetSubresourceName }: Gateway): void {
+function follow(doc: Draft<DocumentGateway>, { localPort, targetSubresourceName }: LocalGateway): void {
   doc.port = localPort;
   if (targetSubresourceName) doc.targetSubresourceName = targetSubresourceName;
   else delete doc.targetSubresourceName;

@@ -9,6 +9,7 @@ import {
   getWebAppLaunchUrl,
 } from '../apps/appLaunchUrl';
 import { createGatewayDocument } from '../documents/createDocument';
+import type { ResourceOfKind } from '../resources/unifiedResource';
 import { launchAppInBrowser } from './launchAppInBrowser';
 import type { LaunchTelemetry } from './launchTelemetry';
 import { openGateway } from './openGateway';
@@ -21,7 +22,7 @@ type AppChoice = {
 /** Opens the application in the way that its kind needs; without DOre a port of this computer takes its place. */
 export async function connectToApp(
   context: AppContext,
-  app: App,
+  app: ResourceOfKind<'app'>,
   telemetry: LaunchTelemetry,
   { arnForAwsAppOrRoleForAwsIc: role = '' }: AppChoice = {},
 ): Promise<void> {
@@ -32,7 +33,7 @@ export async function connectToApp(
     return;
   }
 
-  const uri = app.uri as AppUri;
+  const { uri } = app;
   if (!isLLM(app) && context.doreService.isSupported) {
     return context.doreService.launch({
       addrToCopy: app.publicAddr,

@@ -1,22 +1,20 @@
 import type { PartialMessage } from '@protobuf-ts/runtime';
 import { Logger } from '#common/logger';
 import type { ClusterUri } from '#common/uri/routing';
-import type { App } from '#gen/varnek/lib/orvane/v1/app';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
-import type { WindowsDesktop } from '#gen/varnek/lib/orvane/v1/windows_desktop';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import { getAppAddrWithProtocol } from '../apps/appAddress';
 import { ResourceSearchError } from './resourceSearchError';
-import { toUnifiedResource, type UnifiedResource } from './unifiedResource';
+import { type ResourceOfKind, toUnifiedResource, type UnifiedResource } from './unifiedResource';
 import { getWindowsDesktopAddrWithoutDefaultPort } from './windowsDesktopAddress';
 
 /** What the search bar finds: the resource with the address that it shows. */
 export type SearchedResource =
   | Exclude<UnifiedResource, { kind: 'app' | 'windows_desktop' }>
-  | { kind: 'app'; resource: App & { addrWithProtocol: string }; requiresRequest: boolean }
+  | { kind: 'app'; resource: ResourceOfKind<'app'> & { addrWithProtocol: string }; requiresRequest: boolean }
   | {
       kind: 'windows_desktop';
-      resource: WindowsDesktop & { addrWithoutDefaultPort: string };
+      resource: ResourceOfKind<'windows_desktop'> & { addrWithoutDefaultPort: string };
       requiresRequest: boolean;
     };
 

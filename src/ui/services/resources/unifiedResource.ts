@@ -1,3 +1,5 @@
+import type { AppUri, DatabaseUri, KubeUri, ServerUri, WindowsDesktopUri } from '#common/uri/routing';
+import { type WithUri, withUri } from '#common/uri/withUri';
 import type { App } from '#gen/varnek/lib/orvane/v1/app';
 import type { Database } from '#gen/varnek/lib/orvane/v1/database';
 import type { Kube } from '#gen/varnek/lib/orvane/v1/kube';
@@ -10,12 +12,18 @@ export type UnifiedResource = {
   /** The user sees the resource, but needs an access request to use it. */
   requiresRequest: boolean;
 } & (
-  | { kind: 'server'; resource: Server }
-  | { kind: 'database'; resource: Database }
-  | { kind: 'app'; resource: App }
-  | { kind: 'kube'; resource: Kube }
-  | { kind: 'windows_desktop'; resource: WindowsDesktop }
+  | { kind: 'server'; resource: WithUri<ServerUri, Server> }
+  | { kind: 'database'; resource: WithUri<DatabaseUri, Database> }
+  | { kind: 'app'; resource: WithUri<AppUri, App> }
+  | { kind: 'kube'; resource: WithUri<KubeUri, Kube> }
+  | { kind: 'windows_desktop'; resource: WithUri<WindowsDesktopUri, WindowsDesktop> }
 );
+
+/** The record of a listed resource, such as that of a server. */
+export type ResourceOfKind<Kind extends UnifiedResource['kind']> = Extract<
+  UnifiedResource,
+  { kind: Kind }
+>['resource'];
 
 /** Nothing for a kind that this version doesn't know. */
 export function toUnifiedResource({
@@ -24,15 +32,15 @@ export function toUnifiedResource({
 }: PaginatedResource): UnifiedResource | undefined {
   switch (resource.oneofKind) {
     case 'server':
-      return { kind: 'server', resource: resource.server, requiresRequest };
+      return { kind: 'server', resource: withUri(resource.server), requiresRequest };
     case 'database':
-      return { kind: 'database', resource: resource.database, requiresRequest };
+      return { kind: 'database', resource: withUri(resource.database), requiresRequest };
     case 'app':
-      return { kind: 'app', resource: resource.app, requiresRequest };
+      return { kind: 'app', resource: withUri(resource.app), requiresRequest };
     case 'kube':
-      return { kind: 'kube', resource: resource.kube, requiresRequest };
+      return { kind: 'kube', resource: withUri(resource.kube), requiresRequest };
     case 'windowsDesktop':
-      return { kind: 'windows_desktop', resource: resource.windowsDesktop, requiresRequest };
+      return { kind: 'windows_desktop', resource: withUri(resource.windowsDesktop), requiresRequest };
     default:
       return undefined;
   }

@@ -1,12 +1,4 @@
-import {
-  type DatabaseUri,
-  type KubeUri,
-  routing,
-  type ServerUri,
-  type WindowsDesktopUri,
-} from '#common/uri/routing';
-import type { App } from '#gen/varnek/lib/orvane/v1/app';
-import type { Database } from '#gen/varnek/lib/orvane/v1/database';
+import { routing } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { AppSubKind } from '../apps/appKind';
 import { connectToApp } from '../launchers/connectToApp';
@@ -15,7 +7,7 @@ import { connectToKube } from '../launchers/connectToKube';
 import { connectToServer } from '../launchers/connectToServer';
 import { connectToWindowsDesktop } from '../launchers/connectToWindowsDesktop';
 import type { LaunchTelemetry } from '../launchers/launchTelemetry';
-import type { UnifiedResource } from '../resources/unifiedResource';
+import type { ResourceOfKind, UnifiedResource } from '../resources/unifiedResource';
 import { displayResults } from './displayResults';
 import { type SearchAction, toSuggestions } from './searchAction';
 import type { ResourceSearchResult, SearchFilter, SearchResult } from './searchResult';
@@ -74,18 +66,15 @@ function mapToConnection(context: AppContext, searchResult: ResourceSearchResult
         type: 'parametrized-action',
         searchResult,
         parameter: { suggestions: toSuggestions(logins), placeholder: 'Provide login' },
-        perform: ({ value: login }) =>
-          void connectToServer(context, { uri: uri as ServerUri, hostname, login }, telemetry),
+        perform: ({ value: login }) => void connectToServer(context, { uri, hostname, login }, telemetry),
       };
     }
-    case 'kube': {
-      const uri = searchResult.resource.uri as KubeUri;
+    case 'kube':
       return {
         type: 'simple-action',
         searchResult,
-        perform: () => void connectToKube(context, { uri }, telemetry),
+        perform: () => void connectToKube(context, searchResult.resource, telemetry),
       };
-    }
     case 'app':
       return mapToAppConnection(context, searchResult, searchResult.resource);
     case 'database':
@@ -101,14 +90,17 @@ function mapToConnection(context: AppContext, searchResult: ResourceSearchResult
           allowOnlySuggestions: true,
           noSuggestionsAvailableMessage: 'No users found.',
         },
-        perform: ({ value: login }) =>
-          void connectToWindowsDesktop(context, { uri: uri as WindowsDesktopUri, login }, telemetry),
+        perform: ({ value: login }) => void connectToWindowsDesktop(context, { uri, login }, telemetry),
       };
     }
   }
 }
 
-function mapToAppConnection(context: AppContext, searchResult: ResourceSearchResult, app: App): SearchAction {
+function mapToAppConnection(
+  context: AppContext,
+  searchResult: ResourceSearchResult,
+  app: ResourceOfKind<'app'>,
+): SearchAction {
   const connect = (arnForAwsAppOrRoleForAwsIc?: string) =>
     void connectToApp(context, app, telemetry, { arnForAwsAppOrRoleForAwsIc });
   if (app.awsConsole) {
@@ -143,10 +135,11 @@ function mapToAppConnection(context: AppContext, searchResult: ResourceSearchRes
 function mapToDatabaseConnection(
   context: AppContext,
   searchResult: ResourceSearchResult,
-  database: Database,
+  database: ResourceOfKind<'database'>,
 ): SearchAction {
-  const { name, protocol, gcpProjectId, databaseUsers, wildcardUserAllowed, autoUserProvisioning } = database;
-  const target = { uri: database.uri as DatabaseUri, name, protocol, gcpProjectId };
+  const { uri, name, protocol, gcpProjectId, databaseUsers, wildcardUserAllowed, autoUserProvisioning } =
+    database;
+  const target = { uri, name, protocol, gcpProjectId };
   if (autoUserProvisioning) {
     const dbUser = databaseUsers[0] ?? '';
     return {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { withUri } from '#common/uri/withUri';
 import { Server } from '#gen/varnek/lib/orvane/v1/server';
 import type { SearchedResource } from '../resources/resourcesService';
 import { rankResults } from './rankResults';
@@ -17,7 +18,7 @@ function server(
     hostname,
     labels: Object.entries(labels).map(([name, value]) => ({ name, value })),
   });
-  return { kind: 'server', resource, requiresRequest };
+  return { kind: 'server', resource: withUri(resource), requiresRequest };
 }
 
 test.each([

@@ -1,7 +1,7 @@
 import { readFileSync, truncateSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { RootClusterUri, ServerUri } from '#common/uri/routing';
+import type { RootClusterUri } from '#common/uri/routing';
 import { FileTransferDirection, FileTransferRequest } from '#gen/varnek/lib/orvane/v1/file_transfer';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
 import { FilesStore } from '#shared/components/FileTransfer/filesStore';
@@ -33,7 +33,7 @@ async function findServer() {
   );
   const found = resources[0];
   if (found?.kind !== 'server') throw new Error('The demo world has changed.');
-  return { uri: found.resource.uri as ServerUri, hostname: found.resource.hostname, login: 'ubuntu' };
+  return { uri: found.resource.uri, hostname: found.resource.hostname, login: 'ubuntu' };
 }
 
 /** Runs the newest tab's terminal; its output is what a user would see. */
