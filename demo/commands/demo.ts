@@ -37,6 +37,10 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
       return lift;
     case 'wait':
       return wait;
+    case 'answer':
+      return answer;
+    case 'dore':
+      return playDore;
     case 'journal':
       return journal;
     case 'help':
@@ -115,6 +119,33 @@ async function wait(args: string[]): Promise<string> {
   if (!(waitSeconds >= 0)) throw new CommandError('--seconds has to be a number.');
   await askDaemon({ kind: 'orderFault', method, waitSeconds });
   return `The next call of ${method} will wait ${waitSeconds} seconds.`;
+}
+
+async function answer(args: string[]): Promise<string> {
+  const { values, positionals } = parseFlags(args, { every: { type: 'boolean', default: false } });
+  const method = requireName(positionals, 'method');
+  const json = parseJson(positionals[1] ?? '{}');
+  await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, answer: json, lasts: values.every });
+  return values.every
+    ? `Every call of ${method} gets this answer until: zeq demo lift ${method}`
+    : `The next call of ${method} will get this answer.`;
+}
+
+async function playDore(args: string[]): Promise<string> {
+  const { positionals } = parseFlags(args, {});
+  const [event, detail = ''] = positionals;
+  switch (event) {
+    case 'crash':
+      await askDaemon({ kind: 'crashDore', reason: detail });
+      return 'DOre has stopped.';
+    case 'lookup':
+      return await askDaemon({ kind: 'lookUpName', hostname: requireName([detail], 'host') });
+    case 'vpn':
+      await askDaemon({ kind: 'switchOtherVpn', isOn: detail !== 'off' });
+      return detail === 'off' ? 'The other VPN has ended.' : "Another VPN takes DOre's traffic.";
+    default:
+      throw new CommandError('Say what happens to DOre: crash, lookup or vpn. See: zeq demo help');
+  }
 }
 
 async function journal(args: string[]): Promise<string> {

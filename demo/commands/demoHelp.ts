@@ -29,7 +29,13 @@ COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
                                         --relogin marks the error as one that a new login resolves,
                                         --every makes all calls fail until: zeq demo lift <method>
   zeq demo wait <method> --seconds=<n>  make the next call of a method wait
+  zeq demo answer <method> <json> [--every]
+                                        answer the next call of a method with this, or every one
   zeq demo journal [--json]             show the latest calls in both directions
+
+  zeq demo dore crash [<reason>]        let DOre stop by itself
+  zeq demo dore lookup <host>           connect to a name as any program would; DOre may have to ask for a login
+  zeq demo dore vpn [off]               start or end another VPN, which gets in DOre's way
 
 CALLBACKS
   ${Object.keys(callbackSamples).join('\n  ')}
@@ -40,7 +46,8 @@ TRY THIS
   zeq demo fail ListUnifiedResources --message="The cluster is on holiday"
   zeq demo wait CreateGateway --seconds=12
   zeq demo wait SendFeedback --seconds=12
-  zeq demo expire --proxy=access.halden.example`;
+  zeq demo expire --proxy=access.halden.example
+  zeq demo answer CheckInstallTimeRequirements '{"windowsServiceStatus": "WINDOWS_SERVICE_STATUS_DOES_NOT_EXIST"}'`;
 }
 
 function describeCluster({ proxyHost, users }: (typeof rootClusters)[number]): string {

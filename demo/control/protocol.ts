@@ -4,7 +4,7 @@ import type { Grant, Session } from '../profiles/profile';
 
 /** What `zeq demo` asks of the running daemon: one line of JSON each way on a connection of its own. */
 export type ControlRequest =
-  | { kind: 'orderFault'; method: string; waitSeconds: number; failure?: OrderedFailure; lasts?: boolean }
+  | ({ kind: 'orderFault'; method: string; waitSeconds: number; lasts?: boolean } & OrderedOutcome)
   | { kind: 'liftFault'; method: string }
   | { kind: 'sendCallback'; callback: string; request: JsonValue }
   | { kind: 'cancelCallbacks'; callback?: string }
@@ -12,7 +12,13 @@ export type ControlRequest =
   | { kind: 'refuseSignOn' }
   | { kind: 'finishTouches' }
   | { kind: 'requestHeadlessLogin'; id: string; profileName: string }
+  | { kind: 'crashDore'; reason: string }
+  | { kind: 'lookUpName'; hostname: string }
+  | { kind: 'switchOtherVpn'; isOn: boolean }
   | { kind: 'readJournal' };
+
+/** Without either, the call goes on as usual. */
+type OrderedOutcome = { failure?: OrderedFailure; answer?: JsonValue };
 
 export type OrderedFailure = {
   status: string;
@@ -35,6 +41,10 @@ export type ControlResults = {
   finishTouches: number;
   /** Whoever approved it. */
   requestHeadlessLogin: Pick<Session, 'user' | 'roles'> & { activeRequests: Grant[] };
+  crashDore: null;
+  /** What became of it. */
+  lookUpName: string;
+  switchOtherVpn: null;
   readJournal: readonly JournalEntry[];
 };
 

@@ -96,8 +96,9 @@ export class Calls {
   ): Promise<Result> {
     const entry = this.#journal.begin('received', method, ...requests);
     try {
-      await this.#faults.strike(method, signal);
-      const result = await work(entry);
+      const orderedAnswer = await this.#faults.strike(method, signal);
+      // It was made as a message of this very method.
+      const result = (orderedAnswer as Result | undefined) ?? (await work(entry));
       entry.end('OK');
       return result;
     } catch (error) {

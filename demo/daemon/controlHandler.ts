@@ -1,7 +1,11 @@
+import type { JsonValue } from '@protobuf-ts/runtime';
 import { assertUnreachable } from '#common/error';
-import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
+import { AutoUpdateService } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
+import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
+import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import type { ControlHandler } from '../control/controlServer';
 import type { OrderedFailure } from '../control/protocol';
+import type { Dore } from '../dore/dore';
 import { feedbackMethod } from '../feedback/feedbackEndpoint';
 import type { Callbacks } from './callbacks';
 import type { Faults } from './faults';
@@ -13,6 +17,7 @@ import type { Touches } from './touches';
 
 type Parts = {
   callbacks: Callbacks;
+  dore: Dore;
   faults: Faults;
   journal: Journal;
   headlessLogins: HeadlessLogins;
@@ -23,6 +28,7 @@ type Parts = {
 /** Carries out what `zeq demo` asks of the daemon. */
 export function makeControlHandler({
   callbacks,
+  dore,
   faults,
   headlessLogins,
   journal,
@@ -32,14 +38,17 @@ export function makeControlHandler({
   return async (request, signal) => {
     switch (request.kind) {
       case 'orderFault':
-        faults.order(requireMethod(request.method), {
+        requireMethod(request.method);
+        faults.order(request.method, {
           waitSeconds: request.waitSeconds,
           failure: request.failure && makeFailure(request.failure),
+          answer: request.answer === undefined ? undefined : makeAnswer(request.method, request.answer),
           lasts: request.lasts,
         });
         return null;
       case 'liftFault':
-        faults.lift(requireMethod(request.method));
+        requireMethod(request.method);
+        faults.lift(request.method);
         return null;
       case 'sendCallback':
         return await callbacks.send(request.callback, request.request, signal);
@@ -53,6 +62,14 @@ export function makeControlHandler({
         return touches.finish();
       case 'requestHeadlessLogin':
         return await headlessLogins.request(request.id, request.profileName, signal);
+      case 'crashDore':
+        await dore.crash(request.reason);
+        return null;
+      case 'lookUpName':
+        return await dore.lookUp(request.hostname);
+      case 'switchOtherVpn':
+        dore.isOtherVpnOn = request.isOn;
+        return null;
       case 'readJournal':
         return journal.entries;
       default:
@@ -61,10 +78,17 @@ export function makeControlHandler({
   };
 }
 
-function requireMethod(name: string): string {
-  const methods = Object.values(terminalServiceDefinition).map((method) => method.originalName);
-  if (![...methods, feedbackMethod].includes(name)) throw new Error(`The daemon has no method "${name}".`);
-  return name;
+const methods = [TerminalService, DoreService, AutoUpdateService].flatMap((service) => service.methods);
+
+function requireMethod(name: string): void {
+  const names = [...methods.map((method) => method.name), feedbackMethod];
+  if (!names.includes(name)) throw new Error(`The daemon has no method "${name}".`);
+}
+
+function makeAnswer(name: string, json: JsonValue): object {
+  const method = methods.find((method) => method.name === name);
+  if (!method || method.serverStreaming) throw new Error(`${name} doesn't answer with a single message.`);
+  return method.O.fromJson(json);
 }
 
 function makeFailure({ status, message, ...options }: OrderedFailure): RpcFailure {

@@ -1,4 +1,5 @@
 import { fstatSync } from 'node:fs';
+import os from 'node:os';
 import path from 'node:path';
 import { Server } from '@grpc/grpc-js';
 import { staticConfig } from '#common/staticConfig';
@@ -7,6 +8,7 @@ import { doreServiceDefinition } from '#gen/varnek/lib/orvane/dore/v1/dore_servi
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { CommandError, homeDirectory, parseFlags } from '../commands/command';
 import { serveControl } from '../control/controlServer';
+import { Dore } from '../dore/dore';
 import { makeDoreService } from '../dore/doreService';
 import { makeFeedbackEndpoint } from '../feedback/feedbackEndpoint';
 import { serveFeedback } from '../feedback/serveFeedback';
@@ -105,6 +107,13 @@ async function makeServer(home: string, link: Link, kubeconfigsDirectory: string
     return await findTarget(profiles, kubeconfigsDirectory, request);
   });
 
+  const dore = new Dore({
+    zeqHome: home,
+    profiles,
+    callbacks,
+    userHome: { directory: os.homedir(), isReal: os.homedir() === os.userInfo().homedir },
+  });
+
   const server = new Server();
   server.addService(
     terminalServiceDefinition,
@@ -122,11 +131,11 @@ async function makeServer(home: string, link: Link, kubeconfigsDirectory: string
     }),
   );
   server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles));
-  server.addService(doreServiceDefinition, makeDoreService(calls));
+  server.addService(doreServiceDefinition, makeDoreService(calls, dore));
   return {
     server,
     calls,
     gateways,
-    handleControl: makeControlHandler({ callbacks, faults, headlessLogins, journal, signOns, touches }),
+    handleControl: makeControlHandler({ callbacks, dore, faults, headlessLogins, journal, signOns, touches }),
   };
 }

@@ -60,7 +60,13 @@ export class TestHome {
 
   get environment(): NodeJS.ProcessEnv {
     const searchPath = `${this.#programsDirectory}${path.delimiter}${process.env.PATH}`;
-    return { ...process.env, PATH: searchPath, VARNEK_HOME: this.zeqHome, SHELL: '/bin/bash' };
+    return {
+      ...process.env,
+      PATH: searchPath,
+      HOME: path.dirname(this.zeqHome),
+      VARNEK_HOME: this.zeqHome,
+      SHELL: '/bin/bash',
+    };
   }
 
   /** Runs a command to its end; the input is typed into it. */

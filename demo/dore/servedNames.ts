@@ -1,0 +1,45 @@
+import { isValid } from '../profiles/profile';
+import type { ProfileStore } from '../profiles/profileStore';
+import type { RootCluster } from '../world/model';
+import { clustersOf, findRootCluster } from '../world/world';
+
+/** The names that DOre answers for, and those that it can't judge. */
+export type ServedNames = {
+  /** Below these lie the applications. */
+  zones: string[];
+  /** A server is its host name, a point and the name of its cluster. */
+  clusters: string[];
+  /** The profiles whose sessions have expired: whatever isn't known otherwise might belong to them. */
+  expiredProfiles: string[];
+};
+
+/** Reads the logins anew, so that a new one counts at once. */
+export async function findServedNames(profiles: ProfileStore): Promise<ServedNames> {
+  const logins = (await profiles.list()).flatMap((stored) => {
+    const session = 'profile' in stored ? stored.profile.session : undefined;
+    const root = findRootCluster(stored.name);
+    return session && root ? [{ name: stored.name, root, isValid: isValid(session) }] : [];
+  });
+  const roots = logins.filter(({ isValid }) => isValid).map(({ root }) => root);
+  return {
+    zones: [...new Set(roots.flatMap(getAppZones))],
+    clusters: roots.flatMap((root) => clustersOf(root).map(({ name }) => name)),
+    expiredProfiles: logins.filter(({ isValid }) => !isValid).map(({ name }) => name),
+  };
+}
+
+/** True for a name in any of the zones. */
+export function isServed(hostname: string, { zones, clusters }: ServedNames): boolean {
+  return [...zones, ...clusters].some((zone) => hostname.endsWith(`.${zone}`));
+}
+
+/** Applications with a page open in the browser; DOre is for all others. */
+function getAppZones(root: RootCluster): string[] {
+  return root
+    .resources()
+    .flatMap((resource) =>
+      resource.kind === 'app' && resource.endpointUri.startsWith('tcp://')
+        ? [resource.publicAddr.slice(resource.publicAddr.indexOf('.') + 1)]
+        : [],
+    );
+}

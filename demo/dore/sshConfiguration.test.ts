@@ -1,0 +1,45 @@
+import { lstat, mkdir, mkdtemp, readdir, readFile, rm, symlink, writeFile } from 'node:fs/promises';
+import os from 'node:os';
+import path from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { SshConfiguration } from './sshConfiguration';
+
+let directory: string;
+let file: string;
+beforeEach(async () => {
+  directory = await mkdtemp(path.join(os.tmpdir(), 'ssh-home-'));
+  file = path.join(directory, '.ssh', 'config');
+});
+afterEach(() => rm(directory, { recursive: true }));
+
+const line = 'Include "/dore/ssh config"';
+
+test.each([
+  { name: 'no file', before: undefined, after: `${line}\n` },
+  { name: 'hosts', before: 'Host a\n  Port 7\n', after: `${line}\n\nHost a\n  Port 7\n` },
+  { name: 'the line on top', before: `User me\n${line}\n`, after: `User me\n${line}\n` },
+  { name: 'the line for one host', before: `Host a\n  ${line}\n`, after: `${line}\n\nHost a\n  ${line}\n` },
+])('DOre is included once and for all hosts in a home with $name', async ({ before, after }) => {
+  await mkdir(path.dirname(file));
+  if (before !== undefined) await writeFile(file, before);
+  const configuration = new SshConfiguration({ directory, isReal: false }, '/dore/ssh config');
+  await Promise.all([configuration.includeDore(), configuration.includeDore()]);
+  await configuration.includeDore();
+  expect(await readFile(file, 'utf8')).toBe(after);
+  expect(await configuration.includesDore()).toBe(true);
+  expect(await readdir(path.dirname(file))).toEqual(['config']);
+});
+
+test('a real home is changed only after a warning, and a link in it stays one', async () => {
+  const target = path.join(directory, 'dotfiles');
+  await writeFile(target, 'Host a\n');
+  await mkdir(path.dirname(file));
+  await symlink(target, file);
+  const configuration = new SshConfiguration({ directory, isReal: true }, '/dore/ssh config');
+  await expect(configuration.includeDore()).rejects.toThrow(`your own ${file}`);
+  expect(await readFile(target, 'utf8')).toBe('Host a\n');
+
+  await configuration.includeDore();
+  expect(await readFile(target, 'utf8')).toBe(`${line}\n\nHost a\n`);
+  expect((await lstat(file)).isSymbolicLink()).toBe(true);
+});

@@ -1,0 +1,66 @@
+import { readFile, realpath } from 'node:fs/promises';
+import path from 'node:path';
+import { isErrnoException } from '#common/error';
+import { RpcFailure } from '../daemon/rpcFailure';
+import { makePrivateDirectory, writePrivateFile } from '../files';
+
+/** A real one belongs to the person at the computer, and is no part of the demo. */
+export type UserHome = { directory: string; isReal: boolean };
+
+/** The user's OpenSSH configuration, as far as DOre needs to know and change it. */
+export class SshConfiguration {
+  readonly path: string;
+  readonly #includeLine: string;
+  #mayBeChanged: boolean;
+
+  constructor(
+    { directory, isReal }: UserHome,
+    /** What DOre has to say to SSH clients. */
+    readonly dorePath: string,
+  ) {
+    this.path = path.join(directory, '.ssh', 'config');
+    this.#includeLine = `Include "${dorePath}"`;
+    this.#mayBeChanged = !isReal;
+  }
+
+  /** Nothing when there is no such file. */
+  async read(): Promise<string | undefined> {
+    try {
+      return await readFile(this.path, 'utf8');
+    } catch (error) {
+      if (isErrnoException(error, 'ENOENT')) return undefined;
+      throw error;
+    }
+  }
+
+  async includesDore(): Promise<boolean> {
+    return this.#includesDore((await this.read()) ?? '');
+  }
+
+  /**
+   * Puts the line on top, once: below the first host it would hold for that host alone. In a real home the first call
+   * only says what the next one will do.
+   */
+  async includeDore(): Promise<void> {
+    const contents = await this.read();
+    if (this.#includesDore(contents ?? '')) return;
+    if (!this.#mayBeChanged) {
+      this.#mayBeChanged = true;
+      throw new RpcFailure(
+        'FAILED_PRECONDITION',
+        `Unlike the rest of the demo, this is real: the line goes into your own ${this.path}. Press the button again if it may.`,
+      );
+    }
+    await makePrivateDirectory(path.dirname(this.path));
+    // The path may be a link, which has to stay one.
+    const file = contents === undefined ? this.path : await realpath(this.path);
+    await writePrivateFile(file, `${this.#includeLine}\n${contents ? `\n${contents}` : ''}`);
+  }
+
+  #includesDore(contents: string): boolean {
+    const lines = contents.split(/\r?\n/).map((line) => line.trim());
+    const firstSection = lines.findIndex((line) => /^(host|match)\b/i.test(line));
+    const common = firstSection < 0 ? lines : lines.slice(0, firstSection);
+    return common.includes(this.#includeLine);
+  }
+}
