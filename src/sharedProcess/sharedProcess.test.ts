@@ -212,10 +212,10 @@ test('a client that stops reading stops the process, and still gets all that it 
   await sleep(500);
   terminal.stream.resume();
   await terminal.waitForExit();
-  // The last output may follow the exit.
-  await sleep(100);
   const makeLine = (_: unknown, index: number) => `${index + 1}`.padStart(1000, '0');
-  expect(terminal.output.split('\r\n').slice(0, written)).toEqual(Array.from({ length: written }, makeLine));
+  const lines = Array.from({ length: written }, makeLine);
+  // The last output may follow the exit.
+  await vi.waitFor(() => expect(terminal.output.split('\r\n').slice(0, written)).toEqual(lines));
 });
 
 test.each([

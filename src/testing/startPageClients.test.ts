@@ -57,7 +57,7 @@ test('a logout of the zeq command reaches the page', async () => {
   expect(clusters.get(halden)?.connected).toBe(true);
 
   await zeq.run(['logout', '--proxy=access.halden.example']);
-  await vi.waitFor(() => expect(clusters.get(halden)?.connected).toBe(false), 3000);
+  await vi.waitFor(() => expect(clusters.get(halden)?.connected).toBe(false));
   expect(events).toEqual([{ op: 'will-logout', uri: halden }]);
 });
 
@@ -74,7 +74,7 @@ test('a terminal runs its shell', async () => {
   });
   process.start(80, 24);
   process.write('echo $VARNEK_CLUSTER-$((6 * 7))\r');
-  await vi.waitFor(() => expect(output).toContain('halden-42'), 3000);
+  await vi.waitFor(() => expect(output).toContain('halden-42'));
   process.dispose();
 });
 
@@ -86,5 +86,6 @@ test('the state of the interface is in its file as soon as the page has crashed'
   await getResolvedChildProcessAddresses();
   clients.crashPage();
   const readFile = () => JSON.parse(readFileSync(fileStorage.getFilePath(), 'utf8'));
-  await vi.waitFor(() => expect(readFile()).toMatchObject({ state }), 1000);
+  // Without the crash it would be written after two seconds.
+  await vi.waitFor(() => expect(readFile()).toMatchObject({ state }), 1900);
 });

@@ -118,16 +118,16 @@ describe('what the zeq command changes', () => {
 
     await home.run(['logout', '--proxy=access.halden.example']);
     const loggedOut = { name, connected: false, loggedInUser: undefined };
-    await vi.waitFor(() => expect(page.clusters().get(halden)).toMatchObject(loggedOut), 3000);
+    await vi.waitFor(() => expect(page.clusters().get(halden)).toMatchObject(loggedOut));
     expect([...page.clusters().keys()]).toEqual([halden, northlight]);
 
     await home.run(['login', '--proxy=access.halden.example', '--user=ines'], 'demo\n');
-    await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined(), 3000);
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined());
     await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
-    await vi.waitFor(() => expect(page.events).toHaveLength(2), 3000);
+    await vi.waitFor(() => expect(page.events).toHaveLength(2));
 
     await zeqd.logout({ clusterUri: halden, removeProfile: true });
-    await vi.waitFor(() => expect([...page.clusters().keys()]).toEqual([northlight]), 3000);
+    await vi.waitFor(() => expect([...page.clusters().keys()]).toEqual([northlight]));
     expect(page.events).toEqual([
       ['will-logout', halden, 'ines'],
       ['did-change-access', halden, 'tom'],
@@ -140,7 +140,7 @@ describe('what the zeq command changes', () => {
     const logIn = () => home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
     const page = await start(({ op }) => op === 'will-logout' && logIn());
     await home.run(['logout', '--proxy=access.halden.example']);
-    await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined(), 3000);
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined());
     expect(page.clusters().get(halden)?.loggedInUser?.name).toBe('tom');
     expect(page.events).toEqual([['will-logout', halden, 'ines']]);
   });
@@ -149,10 +149,10 @@ describe('what the zeq command changes', () => {
     const page = await start();
     const directory = home.environment.VARNEK_HOME ?? '';
     await rename(directory, `${directory}-away`);
-    await vi.waitFor(() => expect(page.clusters().size).toBe(0), 3000);
+    await vi.waitFor(() => expect(page.clusters().size).toBe(0));
 
     await rename(`${directory}-away`, directory);
-    await vi.waitFor(() => expect(page.events).toHaveLength(4), 5000);
+    await vi.waitFor(() => expect(page.events).toHaveLength(4));
     expect(page.events).toEqual([
       ['will-logout', halden, 'ines'],
       ['will-logout', northlight, undefined],
@@ -167,13 +167,13 @@ describe('what the zeq command changes', () => {
       if (op === 'will-logout') throw new Error('an agent does not stop');
     });
     await home.run(['logout', '--proxy=access.halden.example']);
-    await vi.waitFor(() => expect(push).toHaveBeenCalled(), 3000);
+    await vi.waitFor(() => expect(push).toHaveBeenCalled());
     expect(push).toHaveBeenCalledWith('renderer-profile-watcher-error', {
       reason: 'processing-error',
       error: expect.objectContaining({ message: 'an agent does not stop' }),
     });
     await zeqd.addCluster({ name: 'pinetree.example' });
-    await vi.waitFor(() => expect(page.clusters().has(pinetree)).toBe(true), 3000);
+    await vi.waitFor(() => expect(page.clusters().has(pinetree)).toBe(true));
   });
 });
 

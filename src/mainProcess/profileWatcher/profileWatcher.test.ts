@@ -56,12 +56,12 @@ test('changes show without an event at first, and those of a busy consumer come 
 });
 
 test('too many events fail the watcher, also while the consumer is busy', async () => {
-  const changes = watch({ maxFileSystemEvents: 10 });
+  const changes = watch({ maxFileSystemEvents: 10, debounceMs: 2000 });
   await changes.next();
   await writeFiles(20);
   await delay(100);
   await expect(changes.next()).rejects.toThrow(
-    'Exceeded file system event limit: more than 10 events detected within 50 ms',
+    'Exceeded file system event limit: more than 10 events detected within 2000 ms',
   );
 });
 
@@ -76,7 +76,7 @@ test('one file that is written in many steps counts once', async () => {
 
 test('too many events because the directory went away remove its clusters until it is back', async () => {
   await writeFiles(20);
-  const changes = watch({ maxFileSystemEvents: 10 });
+  const changes = watch({ maxFileSystemEvents: 10, debounceMs: 2000 });
   await changes.next();
   await rm(zeqDirectory, { recursive: true });
   expect((await changes.next()).value).toEqual([{ op: 'removed', cluster: held }]);

@@ -103,7 +103,7 @@ test('rolls full files and loses no line on the way', async () => {
   const count = 10_000;
   for (let number = 0; number < count; number++) logger.info(number, 'x'.repeat(1000));
 
-  await vi.waitFor(() => expect(read('main.log')).toContain(`info: ${count - 1} x`), 10_000);
+  await vi.waitFor(() => expect(read('main.log')).toContain(`info: ${count - 1} x`));
   expect(fs.readdirSync(dir).sort()).toEqual(['main.log', 'main1.log', 'main2.log']);
   const numbers = ['main2.log', 'main1.log', 'main.log'].flatMap((name) => read(name).match(/\d+(?= x)/g));
   expect(numbers).toEqual(Array.from({ length: count }, (_, number) => String(number)));

@@ -26,7 +26,7 @@ test('a sign-on ends in the browser, or with its cancellation', async () => {
 
   const setSsoPrompt = vi.fn<(prompt: SsoPrompt) => void>();
   const login = loginSso(context, signOn, new AbortController().signal, setSsoPrompt);
-  await vi.waitFor(() => clients.zeq.run(['demo', 'sign-on']), 10_000);
+  await vi.waitFor(() => clients.zeq.run(['demo', 'sign-on']));
   await login;
   expect(setSsoPrompt.mock.calls).toEqual([['wait-for-sync']]);
   expect(context.clustersService.findCluster(northlight)).toMatchObject({

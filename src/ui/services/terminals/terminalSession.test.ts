@@ -62,10 +62,7 @@ test('tabs that open together read the environment of their shell once', async (
   );
   const shells = await Promise.all(Array.from({ length: 10 }, openShell));
   for (const { ptyProcess } of shells) ptyProcess.write('echo "<$FROM_PROFILE>"\r');
-  await vi.waitFor(
-    () => expect(shells.every(({ getOutput }) => getOutput().includes('<yes>'))).toBe(true),
-    5000,
-  );
+  await vi.waitFor(() => expect(shells.every(({ getOutput }) => getOutput().includes('<yes>'))).toBe(true));
   expect(readFileSync(counter, 'utf8')).toBe('read\n');
 });
 
@@ -92,7 +89,7 @@ test('a session on a server is connected with its first output, and no longer wh
   await connectToServer(context, await findServer(), { origin: 'resource_table' });
   const { ptyProcess, getTab } = await runNewestTab();
   expect(getTab()).toMatchObject({ title: 'ubuntu@billing-dev-01', status: 'connecting' });
-  await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'connected' }), 5000);
+  await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'connected' }));
   ptyProcess.write('exit 3\r');
   await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'error' }));
 });
@@ -119,7 +116,7 @@ test('files go to a server beside its terminal, also after a new login, until th
   await vi.waitFor(() => expect(getFile('small')?.transferState).toEqual({ type: 'completed' }));
 
   await Promise.all([upload('large', 1e9), upload('large', 1e9)]);
-  await vi.waitFor(() => expect(files.state[0]?.transferState).not.toMatchObject({ progress: 0 }), 5000);
+  await vi.waitFor(() => expect(files.state[0]?.transferState).not.toMatchObject({ progress: 0 }));
   const [cancelled, other] = files.state;
   files.cancel(cancelled?.id ?? '');
   await vi.waitFor(() => expect(files.state[0]?.transferState.type).toBe('error'));
@@ -130,7 +127,7 @@ test('files go to a server beside its terminal, also after a new login, until th
 test('a session on a server is no longer connected when the pty host has crashed', async () => {
   await connectToServer(context, await findServer(), { origin: 'resource_table' });
   const { getTab } = await runNewestTab();
-  await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'connected' }), 5000);
+  await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'connected' }));
   const { ptyProcess } = await openShell();
   ptyProcess.write('kill -9 $PPID\r');
   await vi.waitFor(() => expect(getTab()).toMatchObject({ status: 'error' }));
