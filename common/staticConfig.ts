@@ -1,6 +1,7 @@
 /** Put in by the build, from its variables `LUMIO_PELLIG_ADDRESS` and so on; sources that run without a build have none. */
 declare const BUILD_PELLIG_ADDRESS: string | undefined;
 declare const BUILD_FEEDBACK_ADDRESS: string | undefined;
+declare const BUILD_CDN_ADDRESS: string | undefined;
 
 /** Addresses of the maker's services, fixed when the application is built. */
 export const staticConfig = {
@@ -9,4 +10,6 @@ export const staticConfig = {
   /** Takes what is written in the feedback form. The demo serves it if it is an address of this computer. */
   feedbackAddress:
     (typeof BUILD_FEEDBACK_ADDRESS === 'undefined' ? '' : BUILD_FEEDBACK_ADDRESS) || 'http://127.0.0.1:28417',
+  /** Offers the agent of Nodeshare. The demo serves it, too, if it is an address of this computer. */
+  cdnAddress: (typeof BUILD_CDN_ADDRESS === 'undefined' ? '' : BUILD_CDN_ADDRESS) || 'http://127.0.0.1:28418',
 };

@@ -9,6 +9,7 @@ import { generateTheme } from './theme.mjs';
 /** The application's own programs that run in Node, by the name of their bundle in build/. */
 const nodePrograms = {
   sharedProcess: 'src/sharedProcess/sharedProcess.ts',
+  agentCleanupDaemon: 'src/agentCleanupDaemon/agentCleanupDaemon.ts',
   main: 'src/mainProcess/main.ts',
 };
 
@@ -16,6 +17,7 @@ const nodePrograms = {
 const define = {
   BUILD_PELLIG_ADDRESS: JSON.stringify(process.env.LUMIO_PELLIG_ADDRESS ?? ''),
   BUILD_FEEDBACK_ADDRESS: JSON.stringify(process.env.LUMIO_FEEDBACK_ADDRESS ?? ''),
+  BUILD_CDN_ADDRESS: JSON.stringify(process.env.LUMIO_CDN_ADDRESS ?? ''),
 };
 
 const bundleOptions = {
@@ -58,6 +60,7 @@ export async function buildApplication() {
     buildNodePrograms().then(removeOldParts),
     buildShellScripts(),
     buildDemoZeq().then(removeOldParts),
+    buildDemoAgent(),
     buildInterface(),
   ]);
 }
@@ -98,6 +101,20 @@ export async function buildDemoZeq() {
     external: [...nodeProgramOptions.external, '@electric-sql/*'],
     entryPoints: { zeq: 'demo/zeq.ts' },
     outdir: 'build/demo',
+  });
+}
+
+/** The demo's agent of Nodeshare is downloaded as a single file, and runs wherever it is put. */
+export async function buildDemoAgent() {
+  await bundle({
+    ...bundleOptions,
+    entryPoints: { agent: 'demo/nodeshare/agent/agent.ts' },
+    outdir: 'build/demo',
+    platform: 'node',
+    target: 'node20',
+    format: 'iife',
+    // In a directory of ES modules Node.js gives a script without an extension no `require`.
+    banner: { js: "var require = process.getBuiltinModule('node:module').createRequire(process.execPath);" },
   });
 }
 

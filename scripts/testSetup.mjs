@@ -1,6 +1,10 @@
-import { buildDemoZeq, buildNodePrograms } from './bundles.mjs';
+import { buildDemoAgent, buildDemoZeq, buildNodePrograms } from './bundles.mjs';
 
-/** Tests run the pty host and the demo `zeq` as programs of their own, so their bundles are made anew before them. */
+/** Tests run the pty host, the cleanup daemon and the demo `zeq` as programs of their own, so their bundles are made anew before them. */
 export async function setup() {
-  await Promise.all([buildNodePrograms(['sharedProcess']), buildDemoZeq()]);
+  await Promise.all([
+    buildNodePrograms(['sharedProcess', 'agentCleanupDaemon']),
+    buildDemoZeq(),
+    buildDemoAgent(),
+  ]);
 }

@@ -1,18 +1,18 @@
 import type { Grant } from '../profiles/profile';
 import { Access } from '../world/access';
 import type { Cluster, RootCluster } from '../world/model';
+import { findRoles } from '../world/world';
 
 type Roles = { roles: string[]; activeRequests: Grant[] };
 
 /** What a login lets its user reach in a cluster: by the user's own roles, and by assumed access requests. */
 export function accessOfSession(root: RootCluster, cluster: Cluster, session: Roles): Access {
-  const find = (names: string[]) => root.roles.filter(({ name }) => names.includes(name));
   const whole = session.activeRequests.filter(({ resources }) => !resources).flatMap(({ roles }) => roles);
   const limited = session.activeRequests.flatMap(({ roles, resources }) =>
-    resources ? [{ roles: find(roles), resources }] : [],
+    resources ? [{ roles: findRoles(root, roles), resources }] : [],
   );
   return new Access(
-    find([...session.roles, ...whole]),
+    findRoles(root, [...new Set([...session.roles, ...whole])]),
     limited.map(({ roles, resources }) => ({
       roles,
       covers: ({ kind, name }) =>

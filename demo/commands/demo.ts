@@ -2,6 +2,7 @@ import type { JsonValue } from '@protobuf-ts/runtime';
 import { getErrorMessage } from '#common/error';
 import { askDaemon } from '../control/controlClient';
 import type { JournalEntry } from '../daemon/journal';
+import { agentTroubles } from '../nodeshare/agentTrouble';
 import { expireSession } from '../profiles/login';
 import { makeOneTimeCode } from '../profiles/oneTimeCode';
 import { ProfileStore } from '../profiles/profileStore';
@@ -43,6 +44,8 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
       return playDore;
     case 'journal':
       return journal;
+    case 'agent':
+      return agent;
     case 'help':
     case undefined:
       return writeDemoHelp;
@@ -146,6 +149,14 @@ async function playDore(args: string[]): Promise<string> {
     default:
       throw new CommandError('Say what happens to DOre: crash, lookup or vpn. See: zeq demo help');
   }
+}
+
+async function agent(args: string[]): Promise<string> {
+  const { positionals } = parseFlags(args, {});
+  const trouble = agentTroubles.find((name) => name === positionals[0]);
+  if (!trouble) throw new CommandError(`Name what goes wrong: ${agentTroubles.join(', ')}`);
+  await askDaemon({ kind: 'orderAgentTrouble', trouble });
+  return `The next agent of Nodeshare will have this trouble: ${trouble}`;
 }
 
 async function journal(args: string[]): Promise<string> {

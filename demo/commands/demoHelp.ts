@@ -1,3 +1,4 @@
+import { agentTroubles } from '../nodeshare/agentTrouble';
 import { demoCodeSecret, demoPassword, demoPin, demoPuk, rootClusters } from '../world/world';
 import { callbackSamples } from './callbackSamples';
 
@@ -36,6 +37,8 @@ COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
   zeq demo dore crash [<reason>]        let DOre stop by itself
   zeq demo dore lookup <host>           connect to a name as any program would; DOre may have to ask for a login
   zeq demo dore vpn [off]               start or end another VPN, which gets in DOre's way
+  zeq demo agent <trouble>              let the next agent of Nodeshare go wrong, or its download:
+                                        ${agentTroubles.join(', ')}
 
 CALLBACKS
   ${Object.keys(callbackSamples).join('\n  ')}

@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import os from 'node:os';
 import { accessOfSession } from '../accessRequests/sessionAccess';
 import { askDaemon } from '../control/controlClient';
 import { ProfileStore } from '../profiles/profileStore';
 import { prepareServerHome } from '../serverHome';
 import type { Cluster, RootCluster, Server } from '../world/model';
+import { ownerOf } from '../world/sharingRole';
 import { clustersOf, profileNameOf } from '../world/world';
 import { CommandError, homeDirectory, parseFlags } from './command';
 import { chooseCluster, requireSession } from './profileChoice';
@@ -28,7 +30,8 @@ export async function ssh(args: string[]): Promise<number> {
   const session = values.headless
     ? await requestApproval(root)
     : await requireSession(new ProfileStore(homeDirectory()), root);
-  const { cluster, server } = findServer(root, target.server);
+  const { cluster, server } =
+    findServer(root, target.server) ?? (await findSharedComputer(root, target.server));
 
   const allowed = accessOfSession(root, cluster, session).loginsFor(server);
   const login = target.login ?? allowed[0];
@@ -40,11 +43,9 @@ export async function ssh(args: string[]): Promise<number> {
     );
   }
 
-  const home = await prepareServerHome(homeDirectory(), {
-    cluster: cluster.name,
-    hostname: server.hostname,
-    login,
-  });
+  const home = ownerOf(server)
+    ? os.homedir()
+    : await prepareServerHome(homeDirectory(), { cluster: cluster.name, hostname: server.hostname, login });
   return await runShell({ home, login, forwardAgent: values['forward-agent'] ?? false });
 }
 
@@ -69,16 +70,28 @@ function parseTarget(positionals: string[]): { login?: string; server: string } 
   return { login, server };
 }
 
+type Found = { cluster: Cluster; server: Server };
+
 /** Finds a server by its UUID or its host name, first in the cluster that the terminal belongs to. */
-function findServer(root: RootCluster, name: string): { cluster: Cluster; server: Server } {
+function findServer(root: RootCluster, name: string): Found | undefined {
   const isOwn = (cluster: Cluster) => cluster.name === process.env.VARNEK_CLUSTER;
   const clusters = clustersOf(root).sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)));
   for (const cluster of clusters) {
     for (const resource of cluster.resources()) {
-      if (resource.kind === 'node' && (resource.name === name || resource.hostname === name)) {
-        return { cluster, server: resource };
-      }
+      if (resource.kind === 'node' && isCalled(resource, name)) return { cluster, server: resource };
     }
   }
-  throw new CommandError(`${root.name} has no server "${name}".`);
+  return undefined;
+}
+
+/** The daemon alone knows the computers that users share: they come and go with its application. */
+async function findSharedComputer(root: RootCluster, name: string): Promise<Found> {
+  const servers = await askDaemon({ kind: 'listSharedComputers', proxy: root.proxyHost }).catch(() => []);
+  const server = servers.find((one) => isCalled(one, name));
+  if (!server) throw new CommandError(`${root.name} has no server "${name}".`);
+  return { cluster: root, server };
+}
+
+function isCalled(server: Server, name: string): boolean {
+  return server.name === name || server.hostname === name;
 }

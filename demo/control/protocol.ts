@@ -1,6 +1,9 @@
 import type { JsonValue } from '@protobuf-ts/runtime';
 import type { JournalEntry } from '../daemon/journal';
+import type { Admission, JoiningComputer } from '../nodeshare/agentReception';
+import type { AgentTrouble } from '../nodeshare/agentTrouble';
 import type { Grant, Session } from '../profiles/profile';
+import type { Server } from '../world/model';
 
 /** What `zeq demo` asks of the running daemon: one line of JSON each way on a connection of its own. */
 export type ControlRequest =
@@ -15,7 +18,12 @@ export type ControlRequest =
   | { kind: 'crashDore'; reason: string }
   | { kind: 'lookUpName'; hostname: string }
   | { kind: 'switchOtherVpn'; isOn: boolean }
-  | { kind: 'readJournal' };
+  | { kind: 'readJournal' }
+  | { kind: 'orderAgentTrouble'; trouble: AgentTrouble }
+  | { kind: 'admitAgent'; proxy: string; token?: string }
+  /** Counts a computer among the servers of its cluster for as long as the connection lasts. */
+  | ({ kind: 'serveComputer' } & JoiningComputer)
+  | { kind: 'listSharedComputers'; proxy: string };
 
 /** Without either, the call goes on as usual. */
 type OrderedOutcome = { failure?: OrderedFailure; answer?: JsonValue };
@@ -46,6 +54,10 @@ export type ControlResults = {
   lookUpName: string;
   switchOtherVpn: null;
   readJournal: readonly JournalEntry[];
+  orderAgentTrouble: null;
+  admitAgent: Admission;
+  serveComputer: null;
+  listSharedComputers: Server[];
 };
 
 export type ControlAnswer<Result> = { result: Result } | { error: string };

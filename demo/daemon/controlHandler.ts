@@ -7,15 +7,19 @@ import type { ControlHandler } from '../control/controlServer';
 import type { OrderedFailure } from '../control/protocol';
 import type { Dore } from '../dore/dore';
 import { feedbackMethod } from '../feedback/feedbackEndpoint';
+import type { AgentReception } from '../nodeshare/agentReception';
+import { sharedComputers } from '../nodeshare/sharedComputers';
 import type { Callbacks } from './callbacks';
 import type { Faults } from './faults';
 import type { HeadlessLogins } from './headlessLogins';
 import type { Journal } from './journal';
+import { dial } from './openCluster';
 import { isStatusName, RpcFailure } from './rpcFailure';
 import type { SignOns } from './signOns';
 import type { Touches } from './touches';
 
 type Parts = {
+  agentReception: AgentReception;
   callbacks: Callbacks;
   dore: Dore;
   faults: Faults;
@@ -27,6 +31,7 @@ type Parts = {
 
 /** Carries out what `zeq demo` asks of the daemon. */
 export function makeControlHandler({
+  agentReception,
   callbacks,
   dore,
   faults,
@@ -72,6 +77,16 @@ export function makeControlHandler({
         return null;
       case 'readJournal':
         return journal.entries;
+      case 'orderAgentTrouble':
+        agentReception.troubles.order(request.trouble);
+        return null;
+      case 'admitAgent':
+        return agentReception.admit(request.proxy, request.token);
+      case 'serveComputer':
+        await agentReception.serve(request, signal);
+        return null;
+      case 'listSharedComputers':
+        return sharedComputers.in(dial(request.proxy));
       default:
         return assertUnreachable(request);
     }

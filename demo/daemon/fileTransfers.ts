@@ -1,10 +1,12 @@
 import { stat } from 'node:fs/promises';
+import os from 'node:os';
 import path from 'node:path';
 import { routing } from '#common/uri/routing';
 import { FileTransferDirection, type FileTransferRequest } from '#gen/varnek/lib/orvane/v1/file_transfer';
 import type { ProfileStore } from '../profiles/profileStore';
-import { prepareServerHome } from '../serverHome';
+import { prepareServerHome, type ServerLogin } from '../serverHome';
 import type { Server } from '../world/model';
+import { ownerOf } from '../world/sharingRole';
 import { copyFile } from './copyFile';
 import { type OpenCluster, openCluster } from './openCluster';
 import { RpcFailure } from './rpcFailure';
@@ -18,9 +20,10 @@ export async function transferFile(
   tellPercentage: (percentage: number) => void,
 ): Promise<void> {
   const open = await openCluster(profiles, serverUri);
-  const { hostname } = requireServer(open, serverUri, login);
-  const home = await prepareServerHome(zeqHome, { cluster: open.cluster.name, hostname, login });
-  const onServer = (name: string) => findOnServer(home, login, name);
+  const server = requireServer(open, serverUri, login);
+  const onServer = ownerOf(server)
+    ? findOnThisComputer
+    : await openMadeUpServer(zeqHome, { cluster: open.cluster.name, hostname: server.hostname, login });
   const [from, to] =
     direction === FileTransferDirection.UPLOAD
       ? [source, onServer(destination)]
@@ -37,6 +40,16 @@ function requireServer({ cluster, access, session }: OpenCluster, uri: string, l
   if (access.loginsFor(server).includes(login)) return server;
   const message = `${session.user} may not log in to ${server.hostname} as ${login || 'nobody'}.`;
   throw new RpcFailure('PERMISSION_DENIED', message);
+}
+
+/** A computer that a user shares is this one, with its real files. */
+function findOnThisComputer(name: string): string {
+  return path.resolve(os.homedir(), name.replace(/^~(?=\/|$)/, '.'));
+}
+
+async function openMadeUpServer(zeqHome: string, server: ServerLogin): Promise<(name: string) => string> {
+  const home = await prepareServerHome(zeqHome, server);
+  return (name) => findOnServer(home, server.login, name);
 }
 
 /**

@@ -1,5 +1,6 @@
 import { routing } from '#common/uri/routing';
 import { accessOfSession } from '../accessRequests/sessionAccess';
+import { withSharedComputers } from '../nodeshare/sharedComputers';
 import { isValid, type Session } from '../profiles/profile';
 import type { ProfileStore } from '../profiles/profileStore';
 import type { Access } from '../world/access';
@@ -41,7 +42,7 @@ export async function openCluster(profiles: ProfileStore, uri: string): Promise<
   const root = findRootOf(uri);
   const leafName = routing.parseClusterUri(uri)?.params.leafClusterId;
   const { session, user } = await requireUser(profiles, root);
-  const cluster = leafName ? requireLeaf(root, leafName) : root;
+  const cluster = leafName ? requireLeaf(root, leafName) : withSharedComputers(root);
   return {
     ids: { rootClusterId: profileNameOf(root), leafClusterId: leafName },
     root,

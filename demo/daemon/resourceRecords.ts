@@ -14,11 +14,8 @@ import type { OpenCluster } from './openCluster';
 export function toResourceRecord(resource: world.Resource, open: OpenCluster): PaginatedResource['resource'] {
   const { ids, access } = open;
   switch (resource.kind) {
-    case 'node': {
-      const uri = routing.getServerUri({ ...ids, serverId: resource.name });
-      const server = Server.create({ ...resource, uri, logins: access.loginsFor(resource) });
-      return { oneofKind: 'server', server };
-    }
+    case 'node':
+      return { oneofKind: 'server', server: toServer(resource, open) };
     case 'db':
       return { oneofKind: 'database', database: toDatabase(resource, open) };
     case 'kube_cluster': {
@@ -41,6 +38,11 @@ export function toResourceRecord(resource: world.Resource, open: OpenCluster): P
     default:
       return assertUnreachable(resource);
   }
+}
+
+export function toServer(server: world.Server, { ids, access }: OpenCluster): Server {
+  const uri = routing.getServerUri({ ...ids, serverId: server.name });
+  return Server.create({ ...server, uri, logins: access.loginsFor(server) });
 }
 
 function toDatabase(database: world.Database, { ids, access }: OpenCluster): Database {

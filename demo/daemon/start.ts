@@ -11,11 +11,13 @@ import { serveControl } from '../control/controlServer';
 import { Dore } from '../dore/dore';
 import { makeDoreService } from '../dore/doreService';
 import { makeFeedbackEndpoint } from '../feedback/feedbackEndpoint';
-import { serveFeedback } from '../feedback/serveFeedback';
 import { demoDirectoryOf, makePrivateDirectory } from '../files';
 import { Gateways } from '../gateways/gateways';
+import { AgentReception } from '../nodeshare/agentReception';
+import { makeDownloadHost } from '../nodeshare/downloadHost';
 import { addFirstProfiles } from '../profiles/login';
 import { ProfileStore } from '../profiles/profileStore';
+import { serveAddress } from '../serveAddress';
 import { makeAutoUpdateService } from '../updates/autoUpdateService';
 import { Callbacks } from './callbacks';
 import { Calls } from './calls';
@@ -58,11 +60,19 @@ export async function startDaemon(args: string[]): Promise<number> {
   await makePrivateDirectory(home);
   const link = await chooseLink(values.addr, values['certs-dir']);
   const kubeconfigsDirectory = values['kubeconfigs-dir'] ?? path.join(demoDirectoryOf(home), 'kube');
-  const { server, calls, gateways, handleControl } = await makeServer(home, link, kubeconfigsDirectory);
+  const agentsDirectory = values['agents-dir'] ?? path.join(demoDirectoryOf(home), 'agents');
+  const { server, calls, gateways, agentReception, handleControl } = await makeServer(home, link, {
+    kubeconfigsDirectory,
+    agentsDirectory,
+  });
   const listener = await listen(values.addr, server, link);
   const stopControl = await serveControl(home, process.platform, handleControl);
   console.log(`{LUMIO_GRPC_PORT: ${portOf(listener)}}`);
-  serveFeedback(staticConfig.feedbackAddress, makeFeedbackEndpoint(calls)).catch(console.error);
+  serveAddress(staticConfig.feedbackAddress, makeFeedbackEndpoint(calls)).catch(console.error);
+  serveAddress(
+    process.env.LUMIO_CDN_ADDRESS || staticConfig.cdnAddress,
+    makeDownloadHost(agentReception.troubles),
+  ).catch(console.error);
 
   await stopRequest;
   listener.close();
@@ -88,7 +98,10 @@ async function chooseLink(address: string, certificates: string | undefined): Pr
   return await makeTlsLink(certificates);
 }
 
-async function makeServer(home: string, link: Link, kubeconfigsDirectory: string) {
+/** Where the application keeps what the daemon has to find there. */
+type Directories = { kubeconfigsDirectory: string; agentsDirectory: string };
+
+async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agentsDirectory }: Directories) {
   const profiles = new ProfileStore(home);
   if (await profiles.isNew()) await addFirstProfiles(profiles);
 
@@ -96,6 +109,7 @@ async function makeServer(home: string, link: Link, kubeconfigsDirectory: string
   const faults = new Faults();
   const signOns = new SignOns();
   const touches = new Touches();
+  const agentReception = new AgentReception();
   const callbacks = new Callbacks(journal, link.clientCredentials);
   const calls = new Calls(journal, faults);
   const preferences = new Preferences(home);
@@ -119,6 +133,7 @@ async function makeServer(home: string, link: Link, kubeconfigsDirectory: string
     terminalServiceDefinition,
     makeTerminalService({
       zeqHome: home,
+      agentsDirectory,
       calls,
       callbacks,
       profiles,
@@ -136,6 +151,16 @@ async function makeServer(home: string, link: Link, kubeconfigsDirectory: string
     server,
     calls,
     gateways,
-    handleControl: makeControlHandler({ callbacks, dore, faults, headlessLogins, journal, signOns, touches }),
+    agentReception,
+    handleControl: makeControlHandler({
+      agentReception,
+      callbacks,
+      dore,
+      faults,
+      headlessLogins,
+      journal,
+      signOns,
+      touches,
+    }),
   };
 }

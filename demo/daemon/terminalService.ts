@@ -20,6 +20,8 @@ import { RpcFailure } from './rpcFailure';
 type Parts = LoginSteps & {
   /** The home of `zeq`, beside which the made-up servers keep their files. */
   zeqHome: string;
+  /** Where the application keeps its agents, in a directory for each root cluster. */
+  agentsDirectory: string;
   calls: Calls;
   profiles: ProfileStore;
   preferences: Preferences;
@@ -30,6 +32,7 @@ type Parts = LoginSteps & {
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
 export function makeTerminalService({
   zeqHome,
+  agentsDirectory,
   calls,
   profiles,
   preferences,
@@ -111,7 +114,7 @@ export function makeTerminalService({
     ),
     ...makeAccessRequestCalls(calls, profiles),
     ...makeDesktopCalls(calls),
-    ...makeNodeshareCalls(calls),
+    ...makeNodeshareCalls({ calls, profiles, zeqHome, agentsDirectory }),
 
     // The demo reports nothing to anyone; the journal shows what was received.
     reportUsageEvent: calls.unary(() => ({})),

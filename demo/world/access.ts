@@ -1,4 +1,5 @@
 import type { Resource, Role } from './model';
+import { ownerOf, sharingRoleOf } from './sharingRole';
 
 /** Roles that hold for some resources alone. */
 type LimitedRoles = { roles: readonly Role[]; covers(resource: Resource): boolean };
@@ -38,14 +39,18 @@ export class Access {
   }
 
   #rolesFor(resource: Resource): Role[] {
+    const owner = ownerOf(resource);
+    if (owner && this.administers) return [sharingRoleOf(owner)];
     const limited = this.#limited.filter(({ covers }) => covers(resource)).flatMap(({ roles }) => roles);
     return [...this.#roles, ...limited].filter((role) => opens(role, resource));
   }
 }
 
-function opens({ kinds, environments, teams }: Role, { kind, labels }: Resource): boolean {
+function opens({ kinds, environments, teams, opensComputersOf }: Role, resource: Resource): boolean {
+  const { kind, labels } = resource;
   const labelValue = (name: string) => labels.find((label) => label.name === name)?.value ?? '';
   return (
+    opensComputersOf === ownerOf(resource) &&
     (kinds?.includes(kind) ?? true) &&
     (environments?.includes(labelValue('env')) ?? true) &&
     (teams?.includes(labelValue('team')) ?? true)

@@ -77,6 +77,8 @@ export type Role = {
   environments?: string[];
   /** The values of the label "team" that the role opens; all of them when left out. */
   teams?: string[];
+  /** Opens nothing but the computers that this user shares. */
+  opensComputersOf?: string;
   logins: string[];
   databaseUsers: string[];
   anyDatabaseUser?: boolean;

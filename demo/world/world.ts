@@ -1,9 +1,10 @@
 import { Access } from './access';
 import { halden } from './halden';
 import { marigold } from './marigold';
-import type { Cluster, LeafCluster, RootCluster, User } from './model';
+import type { Cluster, LeafCluster, Role, RootCluster, User } from './model';
 import { northlight } from './northlight';
 import { pinetree } from './pinetree';
+import { findSharingRole } from './sharingRole';
 
 /** Every root cluster that exists. A computer knows only those that it has a profile of. */
 export const rootClusters: readonly RootCluster[] = [halden, northlight, pinetree, marigold];
@@ -41,8 +42,15 @@ export function findUser(cluster: RootCluster, name: string): User | undefined {
   return cluster.users.find((user) => user.name === name);
 }
 
+/** Names without a role are left out. */
+export function findRoles(cluster: RootCluster, names: readonly string[]): Role[] {
+  return names.flatMap(
+    (name) => cluster.roles.find((role) => role.name === name) ?? findSharingRole(name) ?? [],
+  );
+}
+
 export function accessOf(cluster: RootCluster, roles: readonly string[]): Access {
-  return new Access(cluster.roles.filter((role) => roles.includes(role.name)));
+  return new Access(findRoles(cluster, roles));
 }
 
 function hostOf(address: string): string {

@@ -17,6 +17,7 @@ import { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecy
 import { ClusterStore } from './clusterStore/clusterStore';
 import { createMessageHandlers } from './messageHandlers';
 import { registerNavigationHandlers } from './navigation/navigationGuard';
+import { AgentRunner } from './nodeshare/agentRunner';
 import { watchProfiles } from './profileWatcher/profileWatcher';
 import { createAppMenu } from './windowsManager/appMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
@@ -39,6 +40,7 @@ export type MainProcessOptions = {
  * whoever needs the daemon waits for its clients.
  */
 export class MainProcess {
+  private readonly agentRunner: AgentRunner;
   private readonly childProcesses: ChildProcesses;
   private readonly clusterStore: ClusterStore;
   private readonly clusterLifecycleManager: ClusterLifecycleManager;
@@ -48,6 +50,11 @@ export class MainProcess {
   constructor(private readonly options: MainProcessOptions) {
     const { settings, logger, configService, windowsManager, bridge, programsDir } = options;
     this.setAppMenu();
+    this.agentRunner = new AgentRunner(
+      settings,
+      path.join(programsDir, 'agentCleanupDaemon.js'),
+      (rootClusterUri, state) => bridge.push('renderer-nodeshare-agent-update', { rootClusterUri, state }),
+    );
     this.childProcesses = new ChildProcesses({
       settings,
       configService,
@@ -89,7 +96,11 @@ export class MainProcess {
     this.disposeAbortController.abort();
     this.options.windowsManager.dispose();
     this.bridgeOptions.zeqdEventsServer.close();
-    await settleAll([this.options.bridge.endSession(), this.childProcesses.dispose()]);
+    await settleAll([
+      this.options.bridge.endSession(),
+      this.childProcesses.dispose(),
+      this.agentRunner.killAll(),
+    ]);
   }
 
   private readonly getZeqdClient = async (): Promise<ITerminalServiceClient> =>
@@ -125,6 +136,7 @@ export class MainProcess {
         windowsManager,
         clusterStore: this.clusterStore,
         clusterLifecycleManager: this.clusterLifecycleManager,
+        agentRunner: this.agentRunner,
         childProcessAddresses,
         getZeqdClient: this.getZeqdClient,
         push: bridge.push,

@@ -14,6 +14,7 @@ import { createAppUpdateCalls } from './appUpdater/appUpdateCalls';
 import type { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import type { ClusterStore } from './clusterStore/clusterStore';
 import { createDesktopSessionCalls } from './desktopSessions/desktopSessionCalls';
+import type { AgentRunner } from './nodeshare/agentRunner';
 import { createNodeshareCalls } from './nodeshare/nodeshareCalls';
 import { openTabContextMenu } from './windowsManager/tabContextMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
@@ -27,6 +28,7 @@ export type MessageHandlersOptions = {
   windowsManager: WindowsManager;
   clusterStore: ClusterStore;
   clusterLifecycleManager: ClusterLifecycleManager;
+  agentRunner: AgentRunner;
   childProcessAddresses: Promise<ChildProcessAddresses>;
   getZeqdClient(): Promise<ITerminalServiceClient>;
   push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void;
@@ -87,7 +89,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
         ),
       'file-storage-write': () => rendererFileStorage.write(),
       ...createDesktopSessionCalls(window, options.getZeqdClient),
-      ...createNodeshareCalls(),
+      ...createNodeshareCalls(settings, window, options.agentRunner),
       ...createAppUpdateCalls(),
     },
 

@@ -172,6 +172,10 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     });
   }
 
+  async setTitle(title: string): Promise<void> {
+    await this.page.tell('Runtime.evaluate', { expression: `document.title = ${JSON.stringify(title)}` });
+  }
+
   async bringToFront(): Promise<void> {
     await this.place.restore();
     await this.page.send('Page.bringToFront');

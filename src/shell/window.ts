@@ -128,6 +128,13 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
     await this.#steer((browserWindow) => browserWindow.bringToFront());
   }
 
+  /** Tells in the title, which the desktop shows in its list of windows, how far something is; or that it has ended. */
+  async setProgress(fraction?: number): Promise<void> {
+    const { name } = this.app;
+    const title = fraction === undefined ? name : `${Math.round(fraction * 100)}% – ${name}`;
+    await this.#steer((browserWindow) => browserWindow.setTitle(title));
+  }
+
   async reload(): Promise<void> {
     await this.#steer((browserWindow) => browserWindow.reload());
   }

@@ -46,6 +46,9 @@ export type Calls = {
   'main-process-try-remove-nodeshare-agent-binary': () => void;
   'main-process-nodeshare-run-agent': (options: AgentOptions) => void;
   'main-process-open-agent-logs-directory': (options: AgentOptions) => void;
+  /** Nothing when no agent of the cluster was started in this run of the application. */
+  'main-process-nodeshare-get-agent-state': (options: AgentOptions) => AgentProcessState | undefined;
+  'main-process-nodeshare-get-agent-logs': (options: AgentOptions) => string | undefined;
   'main-process-select-directory-for-desktop-session': (options: DesktopDirectoryOptions) => string;
   'main-process-check-for-app-updates': () => void;
   'main-process-change-app-updates-managing-cluster': (options: { clusterUri?: RootClusterUri }) => void;

@@ -78,9 +78,8 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
     openAgentLogsDirectory: call('main-process-open-agent-logs-directory'),
     killAgent: call('main-process-nodeshare-kill-agent'),
     runAgent: call('main-process-nodeshare-run-agent'),
-    /** No agent is started in this version, so none has a state or logs. */
-    getAgentState: (_: { rootClusterUri: RootClusterUri }): AgentProcessState | undefined => undefined,
-    getAgentLogs: (_: { rootClusterUri: RootClusterUri }): string | undefined => undefined,
+    getAgentState: call('main-process-nodeshare-get-agent-state'),
+    getAgentLogs: call('main-process-nodeshare-get-agent-logs'),
     signalUserInterfaceReadiness: (args: { success: boolean }) =>
       messages.notify('windows-manager-signal-user-interface-readiness', args),
     selectDirectoryForDesktopSession: call('main-process-select-directory-for-desktop-session'),

@@ -1,25 +1,53 @@
+import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { CallHandlers } from '#src/bridge/node/mainProcessHandlers';
+import { openPath } from '#src/shell/openExternal';
+import type { ShellWindow } from '#src/shell/window';
+import { verifyAgent } from './agentBinary';
+import { createAgentConfigFile, isAgentConfigFileCreated, removeAgentDirectory } from './agentConfigFile';
+import { generateAgentConfigPaths } from './agentPaths';
+import type { AgentRunner } from './agentRunner';
 
 type NodeshareCall = Extract<
   keyof CallHandlers,
   `${string}-nodeshare-${string}` | 'main-process-open-agent-logs-directory'
 >;
 
-const isNotAvailable = () => {
-  throw new Error('Nodeshare is not available in this version of Varnek Lumio.');
-};
-
-/** There is never an agent, nor anything of one, so what ends or removes it has nothing to do. */
-export function createNodeshareCalls(): Pick<CallHandlers, NodeshareCall> {
+/** What the interface asks for to share this computer with a cluster. */
+export function createNodeshareCalls(
+  settings: RuntimeSettings,
+  window: ShellWindow,
+  agentRunner: AgentRunner,
+): Pick<CallHandlers, NodeshareCall> {
+  let download: Promise<void> | undefined;
   return {
-    'main-process-nodeshare-download-agent': isNotAvailable,
-    'main-process-nodeshare-verify-agent': isNotAvailable,
-    'main-process-nodeshare-create-agent-config-file': isNotAvailable,
-    'main-process-nodeshare-is-agent-config-file-created': () => false,
-    'main-process-nodeshare-kill-agent': () => {},
-    'main-process-nodeshare-remove-agent-directory': () => {},
-    'main-process-try-remove-nodeshare-agent-binary': () => {},
-    'main-process-nodeshare-run-agent': isNotAvailable,
-    'main-process-open-agent-logs-directory': isNotAvailable,
+    // All clusters share the one program, so whoever asks during a download waits for that.
+    'main-process-nodeshare-download-agent': () => {
+      download ??= runDownload(settings, window).finally(() => {
+        download = undefined;
+      });
+      return download;
+    },
+    'main-process-nodeshare-verify-agent': () => verifyAgent(settings.agentBinaryPath),
+    'main-process-nodeshare-create-agent-config-file': (options) => createAgentConfigFile(settings, options),
+    'main-process-nodeshare-is-agent-config-file-created': ({ rootClusterUri }) =>
+      isAgentConfigFileCreated(settings, rootClusterUri),
+    'main-process-nodeshare-remove-agent-directory': ({ rootClusterUri }) =>
+      removeAgentDirectory(settings, rootClusterUri),
+    'main-process-open-agent-logs-directory': ({ rootClusterUri }) =>
+      openPath(generateAgentConfigPaths(settings, rootClusterUri).logsDirectory),
+    'main-process-nodeshare-run-agent': ({ rootClusterUri }) => agentRunner.start(rootClusterUri),
+    'main-process-nodeshare-kill-agent': ({ rootClusterUri }) => agentRunner.kill(rootClusterUri),
+    'main-process-try-remove-nodeshare-agent-binary': () => agentRunner.tryRemoveAgentBinary(),
+    'main-process-nodeshare-get-agent-state': ({ rootClusterUri }) => agentRunner.getState(rootClusterUri),
+    'main-process-nodeshare-get-agent-logs': ({ rootClusterUri }) => agentRunner.getLogs(rootClusterUri),
   };
+}
+
+/** Most runs of the application need none of this. */
+async function runDownload(settings: RuntimeSettings, window: ShellWindow): Promise<void> {
+  const [{ downloadAgent }, { FileDownloader }] = await Promise.all([
+    import('./agentDownloader'),
+    import('./fileDownloader'),
+  ]);
+  await downloadAgent(new FileDownloader(window), settings, process.env);
 }

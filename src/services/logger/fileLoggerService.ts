@@ -41,8 +41,8 @@ export function createFileLoggerService(options: FileLoggerOptions): FileLoggerS
   const label = loggerNameColor ? `\u001b[${loggerNameColor}m${name.toUpperCase()}\u001b[0m ` : '';
 
   function writeLine(line: string): void {
-    const time = omitTimestamp ? '' : `[${new Date().toISOString()}]`;
-    file.append(`${time} ${line}\n`);
+    const time = omitTimestamp ? '' : `[${new Date().toISOString()}] `;
+    file.append(`${time}${line}\n`);
     if (dev) console.log(`${label}${line}`);
   }
 

@@ -1,0 +1,27 @@
+/** What can go wrong with the next agent, on request. The first three concern its download. */
+export const agentTroubles = [
+  'wrong-digest',
+  'cut-download',
+  'slow-download',
+  'never-joins',
+  'exits',
+  'ignores-sigterm',
+] as const;
+
+export type AgentTrouble = (typeof agentTroubles)[number];
+
+/** Holds a trouble until the next agent comes that can run into it. */
+export class AgentTroubles {
+  #ordered: AgentTrouble | undefined;
+
+  order(trouble: AgentTrouble): void {
+    this.#ordered = trouble;
+  }
+
+  /** Gives the ordered trouble if it is one of these; then it is over. */
+  take<Kind extends AgentTrouble>(...kinds: Kind[]): Kind | undefined {
+    const trouble = kinds.find((kind) => kind === this.#ordered);
+    if (trouble) this.#ordered = undefined;
+    return trouble;
+  }
+}

@@ -1,0 +1,13 @@
+const validMinutes = 5;
+
+/** Lets a computer join a cluster. The clusters live on this computer, so it also tells the agent where. */
+export type JoinToken = { zeqHome: string; expires: number };
+
+export function makeJoinToken(zeqHome: string): string {
+  const token: JoinToken = { zeqHome, expires: Date.now() + validMinutes * 60_000 };
+  return Buffer.from(JSON.stringify(token)).toString('base64url');
+}
+
+export function readJoinToken(text: string): JoinToken {
+  return JSON.parse(Buffer.from(text, 'base64url').toString());
+}

@@ -1,0 +1,34 @@
+import type { Cluster, RootCluster, Server } from '../world/model';
+
+type Membership = { root: RootCluster; server: Server; end(): void };
+
+/** The computers that users share with the clusters of this world, each for as long as its agent is there. */
+class SharedComputers {
+  readonly #members = new Map<string, Membership>();
+
+  /** Counts a computer among the servers of a cluster until its agent goes, or is sent away. */
+  async add(root: RootCluster, server: Server, signal: AbortSignal): Promise<void> {
+    this.remove(server.name);
+    await new Promise<void>((end) => {
+      this.#members.set(server.name, { root, server, end });
+      signal.addEventListener('abort', () => end());
+    });
+    if (this.#members.get(server.name)?.server === server) this.#members.delete(server.name);
+  }
+
+  remove(name: string): void {
+    this.#members.get(name)?.end();
+    this.#members.delete(name);
+  }
+
+  in(root: RootCluster): Server[] {
+    return [...this.#members.values()].filter((member) => member.root === root).map(({ server }) => server);
+  }
+}
+
+export const sharedComputers = new SharedComputers();
+
+/** The cluster with the computers that are shared with it at this moment. */
+export function withSharedComputers(root: RootCluster): Cluster {
+  return { name: root.name, resources: () => [...root.resources(), ...sharedComputers.in(root)] };
+}

@@ -1,0 +1,72 @@
+import { mkdir, rm } from 'node:fs/promises';
+import { getErrorMessage } from '#common/error';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { pathExists } from '#src/system/pathExists';
+import { replaceFile } from '#src/system/replaceFile';
+import { generateAgentConfigPaths } from './agentPaths';
+import { asyncExecFile } from './asyncExecFile';
+
+/** The label by which the cluster knows whose computer a node is. */
+const NodeOwnerLabel = 'varnek/nodeshare/owner';
+
+const disableDebugServiceStanza = '\ndebug_service:\n  enabled: false\n';
+
+const CONFIGURE_TIMEOUT_MS = 10_000;
+
+export type AgentConfigFileOptions = {
+  rootClusterUri: string;
+  proxy: string;
+  /** Lets the computer join the cluster, so it is for nobody else to read. */
+  token: string;
+  /** Of the cluster. */
+  username: string;
+};
+
+/** Has the agent write its configuration. Until that is done the cluster counts as not set up. */
+export async function createAgentConfigFile(
+  settings: RuntimeSettings,
+  { rootClusterUri, proxy, token, username }: AgentConfigFileOptions,
+): Promise<void> {
+  const { agentDirectory, configFile, dataDirectory } = generateAgentConfigPaths(settings, rootClusterUri);
+  await rm(configFile, { force: true });
+  const config = await configure(settings.agentBinaryPath, token, [
+    `--data-dir=${dataDirectory}`,
+    `--proxy=${proxy}`,
+    `--token=${token}`,
+    `--labels=${makeOwnerLabel(username)}`,
+  ]);
+  await mkdir(agentDirectory, { recursive: true, mode: 0o700 });
+  await replaceFile(configFile, config + disableDebugServiceStanza, { mode: 0o600 });
+}
+
+export async function isAgentConfigFileCreated(
+  settings: RuntimeSettings,
+  rootClusterUri: string,
+): Promise<boolean> {
+  return await pathExists(generateAgentConfigPaths(settings, rootClusterUri).configFile);
+}
+
+/** Whoever calls this has stopped the agent. */
+export async function removeAgentDirectory(settings: RuntimeSettings, rootClusterUri: string): Promise<void> {
+  const { agentDirectory } = generateAgentConfigPaths(settings, rootClusterUri);
+  await rm(agentDirectory, { recursive: true, force: true });
+}
+
+/** A comma begins another label: with one in the name, the computer could be given to somebody else. */
+function makeOwnerLabel(username: string): string {
+  if (!username) throw new Error('Nobody is logged in to the cluster.');
+  if (username.includes(',')) {
+    throw new Error(`The agent can't take the user name "${username}", because there is a comma in it.`);
+  }
+  return `${NodeOwnerLabel}=${username}`;
+}
+
+async function configure(agentBinaryPath: string, token: string, args: string[]): Promise<string> {
+  try {
+    const allArgs = ['node', 'configure', '--output=stdout', ...args];
+    return (await asyncExecFile(agentBinaryPath, allArgs, CONFIGURE_TIMEOUT_MS)).stdout;
+  } catch (error) {
+    // The agent may have repeated what it was given.
+    throw new Error(getErrorMessage(error).replaceAll(token, '~FILTERED~'));
+  }
+}

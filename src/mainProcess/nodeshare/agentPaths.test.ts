@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { generateAgentConfigPaths } from './agentPaths';
+
+const settings = { userDataDir: '/home/ines/.config/Lumio' };
+
+test('everything below a root cluster leads to the agent of that cluster', () => {
+  const uris = ['', '/leaves/halden-fleet', '/servers/1'].map(
+    (rest) => `/clusters/access.halden.example${rest}`,
+  );
+  for (const uri of uris) {
+    expect(generateAgentConfigPaths(settings, uri)).toEqual({
+      agentDirectory: '/home/ines/.config/Lumio/agents/access.halden.example',
+      configFile: '/home/ines/.config/Lumio/agents/access.halden.example/config.yaml',
+      dataDirectory: '/home/ines/.config/Lumio/agents/access.halden.example/data',
+      logsDirectory: '/home/ines/.config/Lumio/agents/access.halden.example/logs',
+    });
+  }
+});
+
+test.each([
+  ['/docs/1', 'Incorrect root cluster URI: /docs/1'],
+  ['/clusters/', 'Incorrect root cluster URI: /clusters/'],
+  ['/clusters/..', 'The agent config path is incorrect: /home/ines/.config/Lumio'],
+  ['/clusters/.', 'The agent config path is incorrect: /home/ines/.config/Lumio/agents'],
+])('a name that leads out of the directory of all agents is refused: %s', (uri, message) => {
+  expect(() => generateAgentConfigPaths(settings, uri)).toThrow(message);
+});

@@ -1,0 +1,41 @@
+import path from 'node:path';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { routing } from '#common/uri/routing';
+
+/** Where the agent of one root cluster keeps what is its own. */
+export type AgentConfigPaths = {
+  agentDirectory: string;
+  configFile: string;
+  /** Belongs to the agent alone. */
+  dataDirectory: string;
+  logsDirectory: string;
+};
+
+/** Holds a directory for each root cluster that this computer is shared with. The daemon looks into it as well. */
+export function getAgentsDir(userDataDir: string): string {
+  return path.resolve(userDataDir, 'agents');
+}
+
+/** Everything below a root cluster, such as its leaf clusters, leads to the agent of that root cluster. */
+export function generateAgentConfigPaths(
+  { userDataDir }: Pick<RuntimeSettings, 'userDataDir'>,
+  rootClusterUri: string,
+): AgentConfigPaths {
+  const profileName = routing.parseClusterUri(rootClusterUri)?.params.rootClusterId;
+  if (!profileName) throw new Error(`Incorrect root cluster URI: ${rootClusterUri}`);
+  const agentDirectory = getAgentDirectoryOrThrow(userDataDir, profileName);
+  return {
+    agentDirectory,
+    configFile: path.join(agentDirectory, 'config.yaml'),
+    dataDirectory: path.join(agentDirectory, 'data'),
+    logsDirectory: path.join(agentDirectory, 'logs'),
+  };
+}
+
+/** The name comes from the page: one that leads out of the agents' directory could have other files deleted. */
+export function getAgentDirectoryOrThrow(userDataDir: string, profileName: string): string {
+  const agentsDir = getAgentsDir(userDataDir);
+  const resolved = path.resolve(agentsDir, profileName);
+  if (path.dirname(resolved) === agentsDir && path.basename(resolved) === profileName) return resolved;
+  throw new Error(`The agent config path is incorrect: ${resolved}`);
+}

@@ -1,0 +1,75 @@
+import { type ChildProcessWithoutNullStreams, spawn } from 'node:child_process';
+import type { AgentProcessState } from '#common/agent';
+import { settlesWithin } from '#src/system/settlesWithin';
+import { terminateWithTimeout } from '../childProcesses/terminateWithTimeout';
+import { AgentOutput } from './agentOutput';
+
+const LAST_OUTPUT_TIMEOUT_MS = 1000;
+
+type AgentProcessOptions = {
+  binaryPath: string;
+  args: string[];
+  /** The process runs, and has printed nothing yet. */
+  onSpawn(child: ChildProcessWithoutNullStreams): void;
+  onStateChange(state: AgentProcessState): void;
+};
+
+/** One run of an agent, from its start to its end. */
+export class AgentProcess {
+  private currentState: AgentProcessState = { status: 'not-started' };
+  private readonly errorOutput = new AgentOutput();
+  private readonly child: ChildProcessWithoutNullStreams;
+  /** Settles with the last change of the state. */
+  private readonly ended: Promise<void>;
+
+  constructor(private readonly options: AgentProcessOptions) {
+    this.child = spawn(options.binaryPath, options.args, { windowsHide: true });
+    this.child.stderr.setEncoding('utf8').on('data', (text: string) => this.errorOutput.add(text));
+    this.ended = this.follow();
+  }
+
+  get state(): AgentProcessState {
+    return this.currentState;
+  }
+
+  get logs(): string {
+    return this.errorOutput.toString();
+  }
+
+  /** Waits for the last output as well, so that the state is known when this settles. */
+  async stop(): Promise<void> {
+    await terminateWithTimeout(this.child);
+    // Another program may have inherited the output and keep it open.
+    await settlesWithin(this.ended, LAST_OUTPUT_TIMEOUT_MS);
+  }
+
+  private follow(): Promise<void> {
+    const { child, options } = this;
+    return new Promise((resolve) => {
+      const handleSpawn = () => {
+        options.onSpawn(child);
+        this.setState({ status: 'running' });
+      };
+      const handleClose = (code: number | null, signal: NodeJS.Signals | null) => {
+        const exitedSuccessfully = code === 0 || signal === 'SIGTERM';
+        const logs = exitedSuccessfully ? {} : { logs: this.logs };
+        this.setState({ status: 'exited', code, signal, exitedSuccessfully, ...logs });
+        resolve();
+      };
+      const handleError = (error: Error) => {
+        child.off('spawn', handleSpawn);
+        child.off('close', handleClose);
+        this.setState({ status: 'error', message: String(error) });
+        resolve();
+      };
+      child.once('spawn', handleSpawn);
+      child.once('close', handleClose);
+      child.on('error', handleError);
+    });
+  }
+
+  private setState(state: AgentProcessState): void {
+    this.currentState = state;
+    this.options.onStateChange(state);
+  }
+}

@@ -1,0 +1,122 @@
+import { rm } from 'node:fs/promises';
+import type { AgentProcessState } from '#common/agent';
+import { Logger } from '#common/logger';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import type { RootClusterUri } from '#common/uri/routing';
+import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
+import { settleAll } from '#src/system/settleAll';
+import { generateAgentConfigPaths } from './agentPaths';
+import { AgentProcess } from './agentProcess';
+import { setupCleanupDaemon } from './cleanupDaemon';
+
+/** Runs one agent for each root cluster that this computer is shared with, and knows how each of them fares. */
+export class AgentRunner {
+  private readonly logger = new Logger('AgentRunner');
+  private readonly agents = new Map<RootClusterUri, AgentProcess>();
+  /** The last start or stop of each cluster. */
+  private readonly turns = new Map<RootClusterUri, Promise<void>>();
+  private isClosed = false;
+
+  constructor(
+    private readonly settings: RuntimeSettings,
+    private readonly agentCleanupDaemonPath: string,
+    private readonly sendProcessState: (rootClusterUri: RootClusterUri, state: AgentProcessState) => void,
+  ) {}
+
+  /** Settles when the process was asked for; whether it runs comes as a state. An earlier agent is stopped first. */
+  start(rootClusterUri: RootClusterUri): Promise<void> {
+    return this.takeTurn(rootClusterUri, async () => {
+      await this.stop(rootClusterUri);
+      if (this.isClosed) throw new Error('The agent is not started, because the application quits.');
+      this.agents.set(rootClusterUri, this.spawn(rootClusterUri));
+    });
+  }
+
+  /** Settles when the agent has ended. */
+  kill(rootClusterUri: RootClusterUri): Promise<void> {
+    return this.takeTurn(rootClusterUri, () => this.stop(rootClusterUri));
+  }
+
+  /** For the end of the application. */
+  async killAll(): Promise<void> {
+    this.isClosed = true;
+    const uris = [...this.turns.keys()];
+    await settleAll(uris.map((uri) => this.takeTurn(uri, async () => this.agents.get(uri)?.stop())));
+  }
+
+  /** All clusters share the one program, so it stays while any agent runs. */
+  async tryRemoveAgentBinary(): Promise<void> {
+    if ([...this.agents.values()].some(({ state }) => state.status === 'running')) {
+      this.logger.info('Skipping agent binary removal, not all agents are stopped.');
+      return;
+    }
+    await rm(this.settings.agentBinaryPath, { force: true });
+  }
+
+  /** Nothing when no agent of the cluster was started in this run. */
+  getState(rootClusterUri: RootClusterUri): AgentProcessState | undefined {
+    return this.agents.get(rootClusterUri)?.state;
+  }
+
+  getLogs(rootClusterUri: RootClusterUri): string | undefined {
+    return this.agents.get(rootClusterUri)?.logs;
+  }
+
+  /** Starts and stops of one cluster wait for each other. */
+  private takeTurn(rootClusterUri: RootClusterUri, step: () => Promise<void>): Promise<void> {
+    const turn = (this.turns.get(rootClusterUri) ?? Promise.resolve()).then(step);
+    this.turns.set(
+      rootClusterUri,
+      turn.catch(() => {}),
+    );
+    return turn;
+  }
+
+  private async stop(rootClusterUri: RootClusterUri): Promise<void> {
+    const agent = this.agents.get(rootClusterUri);
+    if (!agent) return;
+    this.logger.info(`Killing agent for ${rootClusterUri}`);
+    await agent.stop();
+  }
+
+  private spawn(rootClusterUri: RootClusterUri): AgentProcess {
+    const { agentBinaryPath: binaryPath, isLocalBuild, insecure, dev, logsDir } = this.settings;
+    const { configFile, logsDirectory } = generateAgentConfigPaths(this.settings, rootClusterUri);
+    const args = [
+      'start',
+      `--config=${configFile}`,
+      ...(isLocalBuild ? ['--skip-version-check'] : []),
+      ...(insecure ? ['--insecure'] : []),
+    ];
+    this.logger.info(
+      `Starting agent for ${rootClusterUri} from ${binaryPath} with arguments ${args.join(' ')}`,
+    );
+    const agent = new AgentProcess({
+      binaryPath,
+      args,
+      onSpawn: (child) => {
+        createFileLoggerService({
+          dev,
+          dir: logsDirectory,
+          name: 'varnek',
+          loggerNameColor: LoggerColor.Green,
+          passThroughMode: true,
+          omitTimestamp: true,
+        }).pipeProcessOutputIntoLogger(child);
+        const { agentCleanupDaemonPath, logger } = this;
+        setupCleanupDaemon(child, { rootClusterUri, agentCleanupDaemonPath, logsDir, logger });
+      },
+      onStateChange: (state) => {
+        // An agent that was replaced may still tell of its end.
+        if (this.agents.get(rootClusterUri) === agent) this.publish(rootClusterUri, state);
+      },
+    });
+    return agent;
+  }
+
+  private publish(rootClusterUri: RootClusterUri, state: AgentProcessState): void {
+    const shortState = JSON.stringify(state, (key, value) => (key === 'logs' ? undefined : value));
+    this.logger.info(`Updating agent state ${rootClusterUri}: ${shortState}`);
+    this.sendProcessState(rootClusterUri, state);
+  }
+}

@@ -1,0 +1,37 @@
+import { execFile } from 'node:child_process';
+import { describeExit } from '../childProcesses/processExit';
+
+type ProgramOutput = { stdout: string; stderr: string };
+
+/** Tells how a program failed. Its arguments may hold secrets, so they stand nowhere in the error. */
+class ProgramError extends Error {
+  override readonly name = 'ProgramError';
+
+  constructor(
+    reason: string,
+    /** The exit code, or what kept the program from starting, such as "ENOENT". */
+    readonly code: number | string | null,
+    readonly signal: NodeJS.Signals | null,
+    readonly output: ProgramOutput,
+  ) {
+    super([reason, output.stderr.trim()].filter(Boolean).join('\n'));
+  }
+}
+
+/** Runs a program to its end, without a shell. One that takes longer than the given time is ended, and has failed. */
+export function asyncExecFile(program: string, args: string[], timeout: number): Promise<ProgramOutput> {
+  return new Promise((resolve, reject) => {
+    execFile(program, args, { timeout }, (error, stdout, stderr) => {
+      const output = { stdout, stderr };
+      if (!error) {
+        resolve(output);
+        return;
+      }
+      const { code = null, signal = null, killed, message } = error;
+      const fail = (reason: string) => reject(new ProgramError(reason, code, signal, output));
+      if (typeof code === 'string') fail(message);
+      else if (killed) fail(`${program} did not end within ${timeout / 1000} seconds.`);
+      else fail(`${program} ended with ${describeExit(code, signal)}.`);
+    });
+  });
+}

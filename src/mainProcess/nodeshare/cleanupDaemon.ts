@@ -1,0 +1,42 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import type { Logger } from '#common/logger';
+import { terminateWithTimeout } from '../childProcesses/terminateWithTimeout';
+
+type SupervisionOptions = {
+  rootClusterUri: string;
+  agentCleanupDaemonPath: string;
+  logsDir: string;
+  logger: Logger;
+};
+
+/** Sets a process of its own beside an agent, which stops it when this one dies. Neither of the two stays alone. */
+export function setupCleanupDaemon(
+  agent: ChildProcess,
+  { rootClusterUri, agentCleanupDaemonPath, logsDir, logger }: SupervisionOptions,
+): void {
+  const stop = (child: ChildProcess) => {
+    terminateWithTimeout(child).catch((error) => logger.error(error));
+  };
+  const terminateAgent = (reason: string) => {
+    logger.error(`Cleanup daemon for ${rootClusterUri} ${reason}. Terminating agent.`);
+    stop(agent);
+  };
+
+  const args = [agent.pid, process.pid, rootClusterUri, logsDir].map(String);
+  // What ends everything in a terminal, such as Ctrl+C, must not end this process first.
+  const daemon = fork(agentCleanupDaemonPath, args, { detached: true });
+  let hasStarted = false;
+  daemon.once('spawn', () => {
+    hasStarted = true;
+  });
+  daemon.on('error', (error) => {
+    if (hasStarted) logger.error(error);
+    else terminateAgent('has failed to start');
+  });
+  const handleExit = () => terminateAgent('terminated before agent');
+  daemon.once('exit', handleExit);
+  agent.once('exit', () => {
+    daemon.off('exit', handleExit);
+    stop(daemon);
+  });
+}
