@@ -1,9 +1,7 @@
-import { QueryClientProvider } from '@tanstack/react-query';
 import { AppInitializer } from './AppInitializer/AppInitializer';
 import { CatchError } from './CatchError';
 import { DeepLinks } from './DeepLinks';
 import { AppContextProvider } from './hooks/useAppContext';
-import { queryClient } from './queryClient';
 import { StyledApp } from './StyledApp';
 import type { AppContext } from './services/appContext';
 import { ThemeProvider } from './ThemeProvider';
@@ -15,14 +13,12 @@ export function App({ ctx }: { ctx: AppContext }) {
     <CatchError>
       <StyledApp>
         <AppContextProvider value={ctx}>
-          <QueryClientProvider client={queryClient}>
-            <ThemeProvider>
-              <ConnectionsContextProvider>
-                <DeepLinks />
-                <AppInitializer />
-              </ConnectionsContextProvider>
-            </ThemeProvider>
-          </QueryClientProvider>
+          <ThemeProvider>
+            <ConnectionsContextProvider>
+              <DeepLinks />
+              <AppInitializer />
+            </ConnectionsContextProvider>
+          </ThemeProvider>
         </AppContextProvider>
       </StyledApp>
     </CatchError>

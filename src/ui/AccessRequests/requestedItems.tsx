@@ -1,20 +1,79 @@
+import {
+  Application,
+  ClipboardUser,
+  Database,
+  Desktop,
+  GitHub,
+  type Glyph,
+  Kubernetes,
+  Linux,
+  Server,
+} from '#design/Icon';
 import { Label } from '#design/Label';
 import type { Resource } from '#gen/varnek/lib/orvane/v1/access_request';
 
-/** The resources that an access request is for. */
-export function ResourcesRequested({ resources }: { resources: readonly Resource[] }) {
-  return (
-    <div>
-      {resources.map((resource) => {
-        const name = formattedName(resource);
-        return (
-          <Label key={`${resource.id?.kind} ${name}`} kind="secondary" mr={1}>
-            {resource.details?.friendlyName || name}
-          </Label>
-        );
-      })}
-    </div>
-  );
+/** One role or resource that an access request is for. */
+export type RequestedItem = {
+  /** Tells it from the others of the request. */
+  key: string;
+  Icon?: Glyph;
+  name: string;
+  /** Also names the kind. */
+  title: string;
+};
+
+/** What a request is for: its resources, or its roles where it names none. */
+export function getResourcesOrRolesFromRequest({
+  resources,
+  roles,
+}: {
+  resources: readonly Resource[];
+  roles: readonly string[];
+}): RequestedItem[] {
+  if (resources.length === 0) return roles.map((role) => makeItem('role', role));
+  return resources.map((resource) => {
+    const { kind = '', clusterName = '' } = resource.id ?? {};
+    return makeItem(kind, formattedName(resource), clusterName);
+  });
+}
+
+function makeItem(kind: string, name: string, clusterName = ''): RequestedItem {
+  const title = `${kind}: ${name}`;
+  return { key: `${clusterName}/${title}`, Icon: getIcon(kind), name, title };
+}
+
+/** The glyph for a kind of resource, or for a role; none for a kind that is unknown here. */
+export function getIcon(kind: string): Glyph | undefined {
+  switch (kind) {
+    case 'app':
+    case 'saml_idp_service_provider':
+    case 'aws_ic_account_assignment':
+      return Application;
+    case 'node':
+    case 'user_group':
+    case 'resource':
+      return Server;
+    case 'db':
+      return Database;
+    case 'kube_cluster':
+    case 'namespace':
+      return Kubernetes;
+    case 'role':
+      return ClipboardUser;
+    case 'git_server':
+      return GitHub;
+    case 'windows_desktop':
+      return Desktop;
+    case 'linux_desktop':
+      return Linux;
+    default:
+      return undefined;
+  }
+}
+
+/** A resource's name, with that of the part of it that is asked for. */
+export function formattedName({ id }: Pick<Resource, 'id'>): string {
+  return [id?.name, id?.subResourceName].filter(Boolean).join('/');
 }
 
 export function RolesRequested({ roles }: { roles: readonly string[] }) {
@@ -27,9 +86,4 @@ export function RolesRequested({ roles }: { roles: readonly string[] }) {
       ))}
     </div>
   );
-}
-
-/** A resource's name, with that of the part of it that is asked for. */
-export function formattedName({ id }: Pick<Resource, 'id'>): string {
-  return [id?.name, id?.subResourceName].filter(Boolean).join('/');
 }

@@ -1,6 +1,8 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useWindowSlots } from '../frames/window/windowSlots';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import { AssumedRoles } from './AssumedRoles';
 import { DocumentBreadcrumbs } from './DocumentBreadcrumbs';
 import { ShareFeedback } from './ShareFeedback/ShareFeedback';
@@ -30,11 +32,12 @@ const RightGroup = styledWith('div')({
 /** Says where the active tab belongs, with which rights, and takes suggestions. */
 export function StatusBar() {
   const { desktopSessionControlsRef } = useWindowSlots();
+  const rootClusterUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
   return (
     <Bar>
       <DocumentBreadcrumbs />
       <RightGroup>
-        <AssumedRoles />
+        {rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} />}
         <div ref={desktopSessionControlsRef} style={{ height: '100%' }} />
         <ShareFeedback />
       </RightGroup>

@@ -1,8 +1,11 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { SelectorMenu } from '../AccessRequests/menu/SelectorMenu';
 import { useWindowSlots } from '../frames/window/windowSlots';
+import { useStoreSelector } from '../hooks/useStoreSelector';
 import { IdentityContainer } from '../Identity/IdentityContainer';
 import { SearchBarConnected } from '../Search/SearchBar';
+import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import { AdditionalActions } from './AdditionalActions';
 import { Clusters } from './Clusters/Clusters';
 import { Connections } from './Connections/Connections';
@@ -31,11 +34,10 @@ const Centre = styledWith('div')({
   maxWidth: 648,
 });
 
-const Slot = styledWith('div')({ height: '100%' });
-
 /** The menus of the whole window. */
 export function TopBar() {
-  const { topBarNodeshareRef, topBarAccessRequestRef } = useWindowSlots();
+  const { topBarNodeshareRef } = useWindowSlots();
+  const rootClusterUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
   return (
     <Bar>
       <Side>
@@ -47,7 +49,7 @@ export function TopBar() {
         <SearchBarConnected />
       </Centre>
       <Side style={{ justifyContent: 'flex-end' }}>
-        <Slot ref={topBarAccessRequestRef} />
+        {rootClusterUri && <SelectorMenu key={rootClusterUri} rootClusterUri={rootClusterUri} />}
         <AdditionalActions />
         <IdentityContainer />
       </Side>

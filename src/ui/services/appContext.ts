@@ -1,4 +1,5 @@
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
+import { AccessRequestsByCluster } from './accessRequests/accessRequestsByCluster';
 import { BackgroundMode } from './backgroundMode';
 import { createClusterLifecycleHandler } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
@@ -52,6 +53,7 @@ export class AppContext {
   readonly headlessAuthenticationService: HeadlessAuthenticationService;
   readonly commandLauncher = new CommandLauncher(this);
   readonly userPreferencesService = new UserPreferencesService(this);
+  readonly accessRequestsByCluster = new AccessRequestsByCluster(this);
   readonly doreService = new DoreService();
 
   /** Settles when the root clusters have been listed and the workspaces of the last run are back. */

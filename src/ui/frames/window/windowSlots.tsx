@@ -1,12 +1,11 @@
 import { createContext, type ReactNode, type RefObject, use, useMemo, useRef } from 'react';
 
 /**
- * Empty places in the bars, into which the active workspace draws its own widgets with a portal: its Nodeshare and
- * access-request menus, and the controls of its desktop session.
+ * Empty places in the bars, into which the active workspace draws its own widgets with a portal: its Nodeshare
+ * menu and the controls of its desktop session.
  */
 type WindowSlots = {
   topBarNodeshareRef: RefObject<HTMLDivElement | null>;
-  topBarAccessRequestRef: RefObject<HTMLDivElement | null>;
   desktopSessionControlsRef: RefObject<HTMLDivElement | null>;
 };
 
@@ -14,12 +13,8 @@ const Context = createContext<WindowSlots | undefined>(undefined);
 
 export function WindowSlotsProvider({ children }: { children: ReactNode }) {
   const topBarNodeshareRef = useRef<HTMLDivElement>(null);
-  const topBarAccessRequestRef = useRef<HTMLDivElement>(null);
   const desktopSessionControlsRef = useRef<HTMLDivElement>(null);
-  const slots = useMemo(
-    () => ({ topBarNodeshareRef, topBarAccessRequestRef, desktopSessionControlsRef }),
-    [],
-  );
+  const slots = useMemo(() => ({ topBarNodeshareRef, desktopSessionControlsRef }), []);
   return <Context value={slots}>{children}</Context>;
 }
 

@@ -1,0 +1,139 @@
+import { ButtonText } from '#design/Button';
+import { Info } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { Text } from '#design/Text';
+import { theme } from '#design/theme';
+import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import { ListItem } from '#shared/components/ListItem';
+import { useAsync } from '#shared/hooks/useAsync';
+import type { Attempt } from '#shared/libs/attempt';
+import {
+  ConnectionStatusIndicator,
+  type IndicatorStatus,
+} from '../../frames/window/ConnectionStatusIndicator';
+import { getAccessRequestStatusText } from '../../services/accessRequests/menuEntries';
+import { getResourcesOrRolesFromRequest, type RequestedItem } from '../requestedItems';
+
+const { colors, space } = theme;
+const { primary } = colors.interactive.tonal;
+
+const maxItems = 5;
+
+const Container = styledWith('li')<{ isAssumed: boolean }>(
+  {
+    position: 'relative',
+    // There for the pointer, and for whoever comes by the keyboard.
+    '& .info': { position: 'absolute', top: space[1], right: space[2], opacity: 0 },
+    '&:hover .info, & .info:focus-visible': { opacity: 1 },
+  },
+  ({ isAssumed }) => isAssumed && { background: primary[0], '&:hover': { background: primary[1] } },
+);
+
+const Row = styledWith(ListItem)({
+  gap: space[3],
+  height: 'auto',
+  minHeight: 38,
+  padding: `${space[1]}px ${space[7]}px ${space[1]}px ${space[3]}px`,
+  borderRadius: 0,
+  textAlign: 'left',
+  '&[aria-disabled=true]': { color: colors.text.disabled, cursor: 'default' },
+});
+
+const Items = styledWith('span')({
+  ...theme.typography.body2,
+  display: 'flex',
+  flexWrap: 'wrap',
+  columnGap: space[1],
+  overflowWrap: 'anywhere',
+  whiteSpace: 'normal',
+});
+
+const Item = styledWith('span')({ display: 'inline-flex', alignItems: 'center', gap: space[1] });
+
+interface RequestItemProps {
+  request: AccessRequest;
+  isAssumed: boolean;
+  /** The access to resources comes from one request at a time. */
+  isResourceRequestAssumed: boolean;
+  isListLoading: boolean;
+  assumeOrDrop(): Promise<void>;
+  view(): void;
+}
+
+/** An access request that a press assumes, or drops when it is assumed. */
+export function RequestItem({
+  request,
+  isAssumed,
+  isResourceRequestAssumed,
+  isListLoading,
+  assumeOrDrop,
+  view,
+}: RequestItemProps) {
+  const [attempt, run] = useAsync(assumeOrDrop);
+  const canAssumeResourceRequest = isAssumed || !isResourceRequestAssumed || request.resources.length === 0;
+  const isDisabled = isListLoading || attempt.status === 'processing' || !canAssumeResourceRequest;
+  const items = getResourcesOrRolesFromRequest(request);
+  const purpose = describe(request, items);
+  const action = isAssumed ? 'Drop' : 'Assume';
+
+  return (
+    <Container role="none" isAssumed={isAssumed}>
+      <Row
+        as="button"
+        role="menuitem"
+        isActive={false}
+        // A disabled button would lose the focus, and the arrow keys with it.
+        aria-disabled={isDisabled}
+        title={canAssumeResourceRequest ? `${action} the request for ${purpose}` : purpose}
+        onClick={isDisabled ? undefined : run}
+      >
+        <ConnectionStatusIndicator
+          status={getAccessRequestIconStatus(attempt, isAssumed)}
+          activeStatusColor={colors.interactive.solid.primary.default}
+        />
+        <span style={{ minWidth: 0 }}>
+          <Items>{items.length > 0 ? <ClippedItems items={items} /> : request.id}</Items>
+          <Text as="span" typography="body3" color="text.slightlyMuted" whiteSpace="normal">
+            {getAccessRequestStatusText({
+              canAssumeResourceRequest,
+              assumeOrDropAttempt: attempt,
+              expires: request.expires,
+              isAssumed,
+            })}
+          </Text>
+        </span>
+      </Row>
+      <ButtonText className="info" role="menuitem" size="small" title="View Request" onClick={view}>
+        <Info size="small" />
+      </ButtonText>
+    </Container>
+  );
+}
+
+function ClippedItems({ items }: { items: readonly RequestedItem[] }) {
+  const hiddenCount = Math.max(0, items.length - maxItems);
+  const texts = items.slice(0, maxItems);
+  const last = hiddenCount > 0 ? undefined : texts.at(-1);
+  return (
+    <>
+      {texts.map((item) => (
+        <Item key={item.key}>
+          {item.Icon && <item.Icon size="small" />}
+          {item.name}
+          {item !== last && ','}
+        </Item>
+      ))}
+      {hiddenCount > 0 && <Item>+{hiddenCount} more</Item>}
+    </>
+  );
+}
+
+function describe({ resources, roles }: AccessRequest, items: readonly RequestedItem[]): string {
+  const titles = items.map(({ title }) => title).join(', ');
+  return resources.length > 0 ? `${titles} (${roles.join(', ')})` : titles;
+}
+
+function getAccessRequestIconStatus({ status }: Attempt<unknown>, isAssumed: boolean): IndicatorStatus {
+  if (status === 'error' || status === 'processing') return status;
+  return isAssumed ? 'on' : 'off';
+}

@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import type { RootClusterUri } from '#common/uri/routing';
+import { Box } from '#design/Box';
+import { ButtonText } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { Add, ListAddCheck, Refresh } from '#design/Icon';
+import { Indicator } from '#design/Indicator';
+import { Text } from '#design/Text';
+import { Menu, MenuListItem, Separator } from '#shared/components/MenuList';
+import { useDelayedRepeatedAttempt } from '#shared/hooks/useDelayedRepeatedAttempt';
+import { useAppContext } from '../../hooks/useAppContext';
+import { useClusterField } from '../../hooks/useCluster';
+import { getFetchRequestsStatusText, getMenuEntries } from '../../services/accessRequests/menuEntries';
+import { createAccessRequestDocument } from '../../services/documents/createDocument';
+import type { DocumentAccessRequests } from '../../services/documents/document';
+import { useAssumedRequests } from '../useAssumedRequests';
+import { useClusterAccessRequests } from '../useClusterAccessRequests';
+import { RequestItem } from './RequestItem';
+
+/** Leads to the pages of access requests, and lists those that the user can assume or drop. */
+export function RequestsMenu({ rootClusterUri }: { rootClusterUri: RootClusterUri }) {
+  const { clustersService, workspacesService } = useAppContext();
+  const { state, fetchRequests, closeMenu } = useClusterAccessRequests(rootClusterUri);
+  const assumed = useAssumedRequests(rootClusterUri);
+  const userName = useClusterField(rootClusterUri, 'loggedInUser')?.name;
+  const list = useDelayedRepeatedAttempt(state.list);
+
+  const [assumedAtFirst] = useState(() => new Set(assumed.keys()));
+  const entries = getMenuEntries(list.data ?? [], assumed, userName, assumedAtFirst);
+  const isResourceRequestAssumed = entries.some(
+    ({ id, resources }) => assumed.has(id) && resources.length > 0,
+  );
+  const statusText = getFetchRequestsStatusText(list, entries);
+
+  function open(document: Pick<DocumentAccessRequests, 'state' | 'requestId'>) {
+    const documents = workspacesService.getWorkspaceDocumentService(rootClusterUri);
+    const created = createAccessRequestDocument({ clusterUri: rootClusterUri, ...document });
+    documents.add(created);
+    documents.open(created.uri);
+  }
+
+  return (
+    <Box minWidth={400}>
+      <Menu>
+        <MenuListItem
+          item={{
+            title: 'View Access Requests',
+            Icon: ListAddCheck,
+            onNavigate: () => open({ state: 'browsing' }),
+          }}
+          closeMenu={closeMenu}
+        />
+        <MenuListItem
+          item={{ title: 'New Role Request', Icon: Add, onNavigate: () => open({ state: 'creating' }) }}
+          closeMenu={closeMenu}
+        />
+        <li role="none">
+          <Separator />
+          <Flex alignItems="center" justifyContent="space-between" minHeight={32} pl={3} pr={2}>
+            <Text typography="body3" color="text.muted">
+              Available Requests
+            </Text>
+            {list.status === 'processing' ? (
+              <Indicator size={16} delay="none" mr={2} />
+            ) : (
+              <ButtonText size="small" title="Refresh" onClick={fetchRequests}>
+                <Refresh size="small" />
+              </ButtonText>
+            )}
+          </Flex>
+        </li>
+        {statusText && (
+          <MenuListItem
+            item={{ title: statusText, isDisabled: true, disabledText: statusText }}
+            closeMenu={closeMenu}
+          />
+        )}
+        {entries.map((request) => {
+          const isAssumed = assumed.has(request.id);
+          return (
+            <RequestItem
+              key={request.id}
+              request={request}
+              isAssumed={isAssumed}
+              isResourceRequestAssumed={isResourceRequestAssumed}
+              isListLoading={list.status === 'processing'}
+              assumeOrDrop={() =>
+                isAssumed
+                  ? clustersService.dropRoles(rootClusterUri, [request.id])
+                  : clustersService.assumeRoles(rootClusterUri, [request.id])
+              }
+              view={() => {
+                open({ state: 'reviewing', requestId: request.id });
+                closeMenu();
+              }}
+            />
+          );
+        })}
+      </Menu>
+    </Box>
+  );
+}

@@ -1,0 +1,38 @@
+import { Flex } from '#design/Flex';
+import { styledWith } from '#design/styleProps';
+import { H3 } from '#design/Text';
+import { theme } from '#design/theme';
+import type { AccessRequestReviewer } from '../../services/accessRequests/uiAccessRequest';
+import { PersonLines } from './personNames';
+import { StateDot } from './requestState';
+
+const Heading = styledWith(H3)({
+  marginBottom: theme.space[2],
+  paddingBottom: theme.space[2],
+  borderBottom: `1px solid ${theme.colors.interactive.tonal.neutral[1]}`,
+});
+
+const Row = styledWith(Flex)({
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  gap: theme.space[2],
+  marginBottom: theme.space[2],
+  padding: theme.space[2],
+  border: `1px solid ${theme.colors.interactive.tonal.neutral[1]}`,
+  borderRadius: theme.radii[2],
+});
+
+/** Who is to decide about a request, and who has. */
+export function RequestReviewers({ reviewers }: { reviewers: readonly AccessRequestReviewer[] }) {
+  return (
+    <section>
+      <Heading>{reviewers.length > 0 ? 'Reviewers' : 'No Reviewers Yet'}</Heading>
+      {reviewers.map(({ name, display, state }) => (
+        <Row key={name}>
+          <PersonLines name={name} display={display} primaryTextProps={{ bold: true }} />
+          <StateDot state={state} />
+        </Row>
+      ))}
+    </section>
+  );
+}

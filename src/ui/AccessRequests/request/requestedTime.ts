@@ -1,0 +1,23 @@
+import { displayDateWithPrefixedTime, displayNumericDateTimeWithTimeZone } from '#design/datetime';
+import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
+import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
+
+/** For how long a request asks for access, and from when on. */
+export function getRequestedTime({ timing, assumeStartTime, created, expires }: UiAccessRequest): {
+  duration: string;
+  start: string;
+} {
+  if (timing) {
+    const { start, duration } = timing.scheduled;
+    const end = new Date(start.getTime() + duration);
+    return {
+      duration: getFormattedDurationTxt({ start, end }),
+      start: displayNumericDateTimeWithTimeZone(start),
+    };
+  }
+  const start = assumeStartTime ?? created;
+  return {
+    duration: getFormattedDurationTxt({ start, end: expires }),
+    start: displayDateWithPrefixedTime(start),
+  };
+}

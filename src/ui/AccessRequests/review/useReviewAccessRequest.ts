@@ -1,0 +1,76 @@
+import { useCallback, useEffect } from 'react';
+import { Timestamp } from '#gen/google/protobuf/timestamp';
+import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import { useAsync } from '#shared/hooks/useAsync';
+import { useAppContext } from '../../hooks/useAppContext';
+import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
+import { makeUiAccessLists } from '../../services/accessRequests/uiAccessList';
+import { makeUiAccessRequest, type UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
+import { retryWithRelogin } from '../../services/login/retryWithRelogin';
+import type { ReviewSubmission } from './RequestReview';
+
+/** Loads one access request, reviews it and deletes it. */
+export function useReviewAccessRequest(accessRequestId: string) {
+  const context = useAppContext();
+  const { rootClusterUri } = useWorkspaceContext();
+  const { zeqd, clustersService } = context;
+
+  const [fetchRequestAttempt, fetchRequest] = useAsync(
+    useCallback(async () => {
+      const { response } = await retryWithRelogin(context, rootClusterUri, () =>
+        zeqd.getAccessRequest({ clusterUri: rootClusterUri, accessRequestId }),
+      );
+      return toUiRequest(response.request);
+    }, [context, zeqd, rootClusterUri, accessRequestId]),
+  );
+  const [fetchSuggestedAccessListsAttempt, fetchSuggestedAccessLists] = useAsync(
+    useCallback(async () => {
+      const { response } = await zeqd.getSuggestedAccessLists({ rootClusterUri, accessRequestId });
+      return makeUiAccessLists(response.accessLists);
+    }, [zeqd, rootClusterUri, accessRequestId]),
+  );
+  useEffect(() => {
+    void fetchRequest();
+    void fetchSuggestedAccessLists();
+  }, [fetchRequest, fetchSuggestedAccessLists]);
+
+  const request = fetchRequestAttempt.data;
+  const [submitReviewAttempt, submitReview] = useAsync(
+    async ({ state, reason, promotedToAccessList, assumeStartTime }: ReviewSubmission) => {
+      if (!request) throw new Error('No access request to review.');
+      const review = { rootClusterUri, accessRequestId, reason };
+      return toUiRequest(
+        await retryWithRelogin(context, rootClusterUri, () =>
+          state === 'PROMOTED' && promotedToAccessList
+            ? clustersService.promoteAccessRequest({ ...review, accessListId: promotedToAccessList.id })
+            : clustersService.reviewAccessRequest({
+                ...review,
+                state,
+                roles: request.roles,
+                assumeStartTime: assumeStartTime && Timestamp.fromDate(assumeStartTime),
+              }),
+        ),
+      );
+    },
+  );
+
+  const [deleteRequestAttempt, deleteRequest] = useAsync(() =>
+    retryWithRelogin(context, rootClusterUri, () =>
+      zeqd.deleteAccessRequest({ rootClusterUri, accessRequestId }),
+    ),
+  );
+
+  return {
+    fetchRequestAttempt,
+    fetchSuggestedAccessListsAttempt,
+    submitReviewAttempt,
+    submitReview,
+    deleteRequestAttempt,
+    deleteRequest,
+  };
+}
+
+function toUiRequest(request: AccessRequest | undefined): UiAccessRequest {
+  if (!request) throw new Error('The cluster has sent no access request.');
+  return makeUiAccessRequest(request);
+}

@@ -1,0 +1,13 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import { useStore } from '#shared/hooks/useStore';
+import { useAppContext } from '../hooks/useAppContext';
+import { useClusterField } from '../hooks/useCluster';
+import type { ClusterAccessRequests } from '../services/accessRequests/clusterAccessRequests';
+
+/** What the interface knows of a cluster's access requests, and how to learn more. */
+export function useClusterAccessRequests(rootClusterUri: RootClusterUri): ClusterAccessRequests {
+  const { accessRequestsByCluster } = useAppContext();
+  // Another user has other requests.
+  useClusterField(rootClusterUri, 'loggedInUser');
+  return useStore(accessRequestsByCluster.get(rootClusterUri));
+}

@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { Text } from '#design/Text';
+import { ReviewAccessRequest } from '../AccessRequests/review/ReviewAccessRequest';
+import { useClusterAccessRequests } from '../AccessRequests/useClusterAccessRequests';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { createAccessRequestDocument } from '../services/documents/createDocument';
+import type { DocumentAccessRequests as AccessRequests } from '../services/documents/document';
+import { RequestList } from './RequestList';
+
+/** The access requests of a cluster, one of them, or the roles of a new one. */
+export default function DocumentAccessRequests({ doc, visible }: DocumentViewProps<'doc.access_requests'>) {
+  return (
+    <Document visible={visible}>
+      <CurrentView doc={doc} />
+    </Document>
+  );
+}
+
+function CurrentView({ doc: { uri, clusterUri, state, requestId = '' } }: { doc: AccessRequests }) {
+  const { documentsService } = useWorkspaceContext();
+  const { fetchRequests } = useClusterAccessRequests(clusterUri);
+  useEffect(() => {
+    if (state === 'browsing') void fetchRequests();
+  }, [state, fetchRequests]);
+
+  /** The tab stays where it is and shows something else. */
+  function show(content: Pick<AccessRequests, 'state' | 'requestId'>) {
+    const document = createAccessRequestDocument({ clusterUri, ...content });
+    documentsService.update<AccessRequests>(uri, { ...document, uri });
+  }
+
+  switch (state) {
+    case 'creating':
+      return <Text m={4}>Requests for roles are still to come.</Text>;
+    case 'reviewing':
+      return (
+        <ReviewAccessRequest
+          key={requestId}
+          requestId={requestId}
+          goBack={() => show({ state: 'browsing' })}
+        />
+      );
+    case 'browsing':
+      return (
+        <RequestList
+          rootClusterUri={clusterUri}
+          viewRequest={(id) => show({ state: 'reviewing', requestId: id })}
+        />
+      );
+  }
+}

@@ -1,0 +1,153 @@
+import { useMemo } from 'react';
+import type { RootClusterUri } from '#common/uri/routing';
+import { Danger } from '#design/Alert';
+import { Box } from '#design/Box';
+import { ButtonPrimary } from '#design/Button';
+import { displayDateTime } from '#design/datetime';
+import { Flex } from '#design/Flex';
+import { ArrowFatLinesUp } from '#design/Icon';
+import { Label } from '#design/Label';
+import { Cell, DataTable, type TableColumn } from '#shared/components/DataTable';
+import { scrollIntoView } from '#shared/libs/scrollIntoView';
+import { PersonLines } from '../AccessRequests/request/personNames';
+import { StateDot } from '../AccessRequests/request/requestState';
+import { getResourcesOrRolesFromRequest } from '../AccessRequests/requestedItems';
+import { useAssumeAccess } from '../AccessRequests/useAssumeAccess';
+import { useClusterAccessRequests } from '../AccessRequests/useClusterAccessRequests';
+import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
+import { makeFlags } from '../services/accessRequests/requestFlags';
+import { type ListedRequest, toListedRequest } from './listedRequest';
+import { RequestActions } from './RequestActions';
+
+interface RequestListProps {
+  rootClusterUri: RootClusterUri;
+  viewRequest(id: string): void;
+}
+
+/** All access requests of a cluster that the user may see. */
+export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
+  const { state, fetchRequests } = useClusterAccessRequests(rootClusterUri);
+  const { data } = state.list;
+  const requests = useMemo(() => data?.map(toListedRequest), [data]);
+  const user = useWorkspaceLoggedInUser();
+  const access = useAssumeAccess();
+  const actions: TableColumn<ListedRequest> = {
+    altKey: 'view-btn',
+    render: (request) => (
+      <Cell align="right">
+        <RequestActions
+          request={request}
+          flags={makeFlags(request, user)}
+          access={access}
+          view={() => viewRequest(request.id)}
+        />
+      </Cell>
+    ),
+  };
+
+  return (
+    <Box width="100%" p={4}>
+      {state.list.status === 'error' && (
+        <Danger details={state.list.statusText}>Could not fetch access requests</Danger>
+      )}
+      {access.assumeRoleAttempt.status === 'error' && (
+        <Danger ref={scrollIntoView} details={access.assumeRoleAttempt.statusText}>
+          Could not assume the role
+        </Danger>
+      )}
+      <Flex justifyContent="flex-end">
+        <ButtonPrimary size="small" disabled={state.list.status === 'processing'} onClick={fetchRequests}>
+          Refresh
+        </ButtonPrimary>
+      </Flex>
+      <DataTable
+        data={requests}
+        columns={[...columns, actions]}
+        initialSort={{ key: 'created', dir: 'DESC' }}
+        // Not the times: as texts they hold words that the list doesn't show.
+        searchableProps={['id', 'state', 'user', 'roles', 'searchedTexts']}
+        pagination={{ pageSize: 20 }}
+        isSearchable
+        emptyText="No Requests Found"
+      />
+    </Box>
+  );
+}
+
+const columns: TableColumn<ListedRequest>[] = [
+  {
+    key: 'id',
+    headerText: 'Id',
+    isSortable: true,
+    render: ({ id }) => (
+      <Cell title={id} style={{ maxWidth: 100 }}>
+        {id.slice(-5)}
+      </Cell>
+    ),
+  },
+  {
+    key: 'state',
+    headerText: 'Status',
+    isSortable: true,
+    render: ({ state }) => (
+      <Cell>
+        <Flex alignItems="center" gap={1}>
+          {state === 'PROMOTED' ? (
+            <ArrowFatLinesUp size={17} color="success.main" />
+          ) : (
+            <StateDot state={state} />
+          )}
+          {state}
+        </Flex>
+      </Cell>
+    ),
+  },
+  {
+    key: 'user',
+    headerText: 'User',
+    isSortable: true,
+    render: ({ user, userDisplay }) => (
+      <Cell style={{ maxWidth: 100 }}>
+        <PersonLines name={user} display={userDisplay} />
+      </Cell>
+    ),
+  },
+  {
+    key: 'roles',
+    headerText: 'Requested',
+    render: (request) => (
+      <Cell>
+        <Flex flexWrap="wrap" gap={1}>
+          {getResourcesOrRolesFromRequest(request).map(({ key, Icon, name, title }) => (
+            <Label key={key} kind="secondary" title={title}>
+              <Flex alignItems="center" gap={1}>
+                {Icon && <Icon size="small" />}
+                {name}
+              </Flex>
+            </Label>
+          ))}
+        </Flex>
+      </Cell>
+    ),
+  },
+  {
+    key: 'created',
+    headerText: 'Created',
+    isSortable: true,
+    render: ({ created, createdDuration }) => <Cell title={displayDateTime(created)}>{createdDuration}</Cell>,
+  },
+  {
+    key: 'assumeStartTime',
+    headerText: 'Available',
+    isSortable: true,
+    render: ({ assumeStartTimeDuration }) => <Cell>{assumeStartTimeDuration}</Cell>,
+  },
+  {
+    key: 'expires',
+    headerText: 'Expires',
+    isSortable: true,
+    render: ({ requestTTL, requestTTLDuration }) => (
+      <Cell title={requestTTL && displayDateTime(requestTTL)}>{requestTTLDuration}</Cell>
+    ),
+  },
+];

@@ -1,0 +1,85 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import {
+  type Attempt,
+  makeEmptyAttempt,
+  makeErrorAttempt,
+  makeProcessingAttempt,
+  makeSuccessAttempt,
+} from '#shared/libs/attempt';
+import { Store } from '#shared/libs/stores/store';
+import type { AppContext } from '../appContext';
+import { retryWithRelogin } from '../login/retryWithRelogin';
+
+type State = {
+  /** The cluster's requests, as it last listed them. */
+  list: Attempt<readonly AccessRequest[]>;
+  /** The details of requests that the user has assumed, by their ids. Each is loaded once. */
+  assumed: ReadonlyMap<string, Attempt<AccessRequest>>;
+  isMenuOpen: boolean;
+};
+
+/** The access requests of one root cluster as a user sees them. All tabs and the menu of the top bar share them. */
+export class ClusterAccessRequests extends Store<State> {
+  private newestListing?: Promise<readonly AccessRequest[]>;
+
+  constructor(
+    private readonly context: AppContext,
+    private readonly rootClusterUri: RootClusterUri,
+  ) {
+    super({ list: makeEmptyAttempt(), assumed: new Map(), isMenuOpen: false });
+  }
+
+  readonly fetchRequests = async (): Promise<void> => {
+    this.change({ list: { status: 'processing', data: this.state.list.data } });
+    const listing = retryWithRelogin(this.context, this.rootClusterUri, async () => {
+      const { response } = await this.context.zeqd.getAccessRequests({ clusterUri: this.rootClusterUri });
+      return response.requests;
+    });
+    this.newestListing = listing;
+    const list = await listing.then(makeSuccessAttempt, makeErrorAttempt<readonly AccessRequest[]>);
+    if (this.newestListing === listing) this.change({ list });
+  };
+
+  /** Asks again about those that failed earlier. */
+  loadAssumedRequests(ids: readonly string[]): void {
+    for (const id of ids) {
+      const status = this.state.assumed.get(id)?.status;
+      if (status !== 'processing' && status !== 'success') void this.loadAssumedRequest(id);
+    }
+  }
+
+  /** False where nobody can ask for access; then there is no menu either. */
+  get canUse(): boolean {
+    const cluster = this.context.clustersService.findCluster(this.rootClusterUri);
+    return cluster?.features?.advancedAccessWorkflows ?? false;
+  }
+
+  readonly openMenu = (): void => {
+    if (!this.canUse) return;
+    void this.fetchRequests();
+    this.change({ isMenuOpen: true });
+  };
+
+  readonly closeMenu = (): void => this.change({ isMenuOpen: false });
+
+  private async loadAssumedRequest(accessRequestId: string): Promise<void> {
+    const { rootClusterUri: clusterUri } = this;
+    this.setAssumed(accessRequestId, makeProcessingAttempt());
+    try {
+      const { response } = await this.context.zeqd.getAccessRequest({ clusterUri, accessRequestId });
+      if (!response.request) throw new Error(`The access request ${accessRequestId} has no details.`);
+      this.setAssumed(accessRequestId, makeSuccessAttempt(response.request));
+    } catch (error) {
+      this.setAssumed(accessRequestId, makeErrorAttempt(error));
+    }
+  }
+
+  private setAssumed(id: string, attempt: Attempt<AccessRequest>): void {
+    this.change({ assumed: new Map(this.state.assumed).set(id, attempt) });
+  }
+
+  private change(changes: Partial<State>): void {
+    this.publish({ ...this.state, ...changes });
+  }
+}

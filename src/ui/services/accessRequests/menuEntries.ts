@@ -1,0 +1,57 @@
+import { formatDistanceToNow } from 'date-fns';
+import { Timestamp } from '#gen/google/protobuf/timestamp';
+import { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import type { Attempt } from '#shared/libs/attempt';
+
+/**
+ * The requests that the user can assume or drop: those of the user that are approved, and the assumed ones that the
+ * list leaves out. Those named first lead, so that an entry keeps its place while the menu is open.
+ */
+export function getMenuEntries(
+  listed: readonly AccessRequest[],
+  assumed: ReadonlyMap<string, Attempt<AccessRequest>>,
+  userName: string | undefined,
+  firstIds: ReadonlySet<string>,
+): AccessRequest[] {
+  const assumable = listed.filter(({ state, user }) => state === 'APPROVED' && user === userName);
+  const others = [...assumed]
+    .filter(([id]) => !assumable.some((request) => request.id === id))
+    .map(([id, { data }]) => data ?? AccessRequest.create({ id }));
+  const entries = [...assumable, ...others];
+  return [...entries.filter(({ id }) => firstIds.has(id)), ...entries.filter(({ id }) => !firstIds.has(id))];
+}
+
+/** What stands in place of the entries. */
+export function getFetchRequestsStatusText(
+  { status, statusText }: Attempt<unknown>,
+  entries: readonly AccessRequest[],
+): string | undefined {
+  if (status === 'error') return `Could not fetch available requests: ${statusText}`;
+  if (entries.length > 0) return undefined;
+  return status === 'processing' ? 'Loading…' : 'No requests to assume.';
+}
+
+/** The line below what an entry is for. */
+export function getAccessRequestStatusText({
+  canAssumeResourceRequest,
+  assumeOrDropAttempt,
+  expires,
+  isAssumed,
+}: {
+  canAssumeResourceRequest: boolean;
+  assumeOrDropAttempt: Attempt<unknown>;
+  expires: Timestamp | undefined;
+  isAssumed: boolean;
+}): string {
+  if (assumeOrDropAttempt.status === 'error') {
+    return `Could not update access: ${assumeOrDropAttempt.statusText}`;
+  }
+  if (isAssumed) return `Access assumed · ${getExpiryText(expires)}`;
+  return canAssumeResourceRequest ? getExpiryText(expires) : 'Another Resource Access Request is assumed.';
+}
+
+function getExpiryText(expires: Timestamp | undefined): string {
+  if (!expires) return 'Unknown expiration';
+  const date = Timestamp.toDate(expires);
+  return date.getTime() <= Date.now() ? 'Expired' : `Expires in ${formatDistanceToNow(date)}`;
+}
