@@ -1,6 +1,6 @@
+import { ByteReader } from '../byteReader';
+import { joinBytes } from '../bytes';
 import { type Area, readBitmaps, writeBitmaps } from '../rdp/bitmapUpdates';
-import { ByteReader } from '../rdp/byteReader';
-import { joinBytes } from '../rdp/bytes';
 import {
   Fragment,
   readFastPathPdu,

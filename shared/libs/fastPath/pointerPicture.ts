@@ -1,4 +1,4 @@
-import { ByteReader } from '../rdp/byteReader';
+import { ByteReader } from '../byteReader';
 
 /** The pointer's picture, and the pixel of it that points. */
 export type PointerPicture = {

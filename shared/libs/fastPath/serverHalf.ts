@@ -1,5 +1,5 @@
-import { ByteReader } from '../rdp/byteReader';
-import { type Bytes, bigEndian16, joinBytes, uint16, uint32, zeros } from '../rdp/bytes';
+import { ByteReader } from '../byteReader';
+import { type Bytes, bigEndian16, joinBytes, uint16, uint32, zeros } from '../bytes';
 import { der, derInteger } from '../rdp/der';
 import { readFrames, writeFrame } from '../rdp/frames';
 import type { ConnectionActivation } from '../rimob/decodedMessage';

@@ -1,5 +1,5 @@
-import { ByteReader } from './byteReader';
-import { type Bytes, joinBytes, uint16 } from './bytes';
+import { ByteReader } from '../byteReader';
+import { type Bytes, joinBytes, uint16 } from '../bytes';
 
 /** A part of the remote screen in pixels; `right` and `bottom` lie outside. */
 export type Area = { left: number; top: number; right: number; bottom: number };

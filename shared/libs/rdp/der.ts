@@ -1,4 +1,4 @@
-import { type Bytes, bigEndian16, joinBytes } from './bytes';
+import { type Bytes, bigEndian16, joinBytes } from '../bytes';
 
 /** A value in the encoding that certificates have, and the older parts of RDP. */
 export function der(tag: number | readonly number[], ...content: Bytes[]): Uint8Array<ArrayBuffer> {

@@ -1,5 +1,5 @@
-import { ByteReader } from './byteReader';
-import { bigEndian16, joinBytes, uint16 } from './bytes';
+import { ByteReader } from '../byteReader';
+import { bigEndian16, joinBytes, uint16 } from '../bytes';
 
 /** The kinds of updates in RDP's fast-path output that are read here. */
 export enum UpdateCode {

@@ -1,4 +1,4 @@
-import { type Bytes, bigEndian16, joinBytes } from './bytes';
+import { type Bytes, bigEndian16, joinBytes } from '../bytes';
 
 /** Four bytes with the frame's length, and three that announce data. */
 const HEADER_BYTES = 7;

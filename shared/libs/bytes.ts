@@ -10,6 +10,10 @@ export function joinBytes(...parts: Bytes[]): Uint8Array<ArrayBuffer> {
   return joined;
 }
 
+export function zeros(count: number): number[] {
+  return Array(count).fill(0);
+}
+
 /** Least significant byte first, as RDP writes most of its numbers. */
 export function uint16(value: number): number[] {
   return [value & 0xff, (value >> 8) & 0xff];
@@ -19,11 +23,15 @@ export function uint32(value: number): number[] {
   return [...uint16(value), ...uint16(value >>> 16)];
 }
 
-/** Most significant byte first, as the protocols below RDP write theirs. */
+/** Most significant byte first, as most other protocols write theirs. */
 export function bigEndian16(value: number): number[] {
-  return [(value >> 8) & 0xff, value & 0xff];
+  return uint16(value).reverse();
 }
 
-export function zeros(count: number): number[] {
-  return Array(count).fill(0);
+export function bigEndian32(value: number): number[] {
+  return uint32(value).reverse();
+}
+
+export function bigEndian64(value: bigint): number[] {
+  return [...bigEndian32(Number(value >> 32n)), ...bigEndian32(Number(value & 0xffff_ffffn))];
 }

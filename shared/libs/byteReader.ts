@@ -1,10 +1,15 @@
-/** Reads numbers as RDP writes them, and fails where the bytes end too early. */
+/** Reads the fields of a binary message in their order, and fails where the message ends too early. */
 export class ByteReader {
   private readonly view: DataView;
+  private readonly isLittleEndian: boolean;
   private offset = 0;
 
-  constructor(private readonly source: Uint8Array) {
+  constructor(
+    private readonly source: Uint8Array,
+    byteOrder: 'littleEndian' | 'bigEndian' = 'littleEndian',
+  ) {
     this.view = new DataView(source.buffer, source.byteOffset, source.byteLength);
+    this.isLittleEndian = byteOrder === 'littleEndian';
   }
 
   get isAtEnd(): boolean {
@@ -16,15 +21,15 @@ export class ByteReader {
   }
 
   uint16(): number {
-    return this.view.getUint16(this.advance(2), true);
+    return this.view.getUint16(this.advance(2), this.isLittleEndian);
   }
 
   uint32(): number {
-    return this.view.getUint32(this.advance(4), true);
+    return this.view.getUint32(this.advance(4), this.isLittleEndian);
   }
 
-  bigEndian16(): number {
-    return this.view.getUint16(this.advance(2));
+  uint64(): bigint {
+    return this.view.getBigUint64(this.advance(8), this.isLittleEndian);
   }
 
   /** A part of the source, not a copy. */
