@@ -1,8 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { ClientVersionStatus } from '#gen/varnek/lib/orvane/v1/auth_settings';
+import { readDebRootVersion } from '#src/services/debRoot';
 
 /** The daemon is shipped with the application and has its version. */
 export function readClientVersion(): string {
+  const installedVersion = readDebRootVersion(process.env);
+  if (installedVersion) return installedVersion;
   const manifest: { version: string } = JSON.parse(
     readFileSync(new URL('../../package.json', import.meta.url), 'utf8'),
   );

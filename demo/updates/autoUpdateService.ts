@@ -1,46 +1,64 @@
 import { routing } from '#common/uri/routing';
-import { ConfigSource } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
+import {
+  type ClusterVersionInfo,
+  ConfigSource,
+  type ConfigValue,
+  type UnreachableCluster,
+} from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
 import type { IAutoUpdateService } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
 import { type Calls, leaveOut } from '../daemon/calls';
 import { oldestClientOf } from '../daemon/versions';
 import type { ProfileStore } from '../profiles/profileStore';
 import { findRootCluster } from '../world/world';
+import type { DownloadHost } from './downloadHost';
 
-/** Tells what is true here: no cluster manages updates, and the settings come from the environment. */
-export function makeAutoUpdateService(calls: Calls, profiles: ProfileStore): IAutoUpdateService {
+/** Tells which clients the clusters want, and where to download them. */
+export function makeAutoUpdateService(
+  calls: Calls,
+  profiles: ProfileStore,
+  downloadHost: DownloadHost,
+): IAutoUpdateService {
   return {
     getClusterVersions: calls.unary(async () => {
-      const clusters = (await profiles.list()).map(({ name }) => ({
-        clusterUri: routing.getClusterUri({ rootClusterId: name }),
-        version: findRootCluster(name)?.version,
-      }));
+      const clusters = (await profiles.list()).map(({ name }) => askForVersions(name));
       return {
-        reachableClusters: clusters.flatMap(({ clusterUri, version }) =>
-          version
-            ? [
-                {
-                  clusterUri,
-                  toolsAutoUpdate: false,
-                  toolsVersion: version,
-                  minToolsVersion: oldestClientOf(version),
-                },
-              ]
-            : [],
-        ),
-        unreachableClusters: clusters.flatMap(({ clusterUri, version }) =>
-          version ? [] : [{ clusterUri, errorMessage: 'no such host' }],
-        ),
+        reachableClusters: clusters.filter((cluster) => 'toolsVersion' in cluster),
+        unreachableClusters: clusters.filter((cluster) => 'errorMessage' in cluster),
       };
     }),
-    getConfig: calls.unary(() => ({
-      cdnBaseUrl: readSetting('VARNEK_CDN_BASE_URL'),
+    getConfig: calls.unary(async () => ({
+      cdnBaseUrl: readSetting('VARNEK_CDN_BASE_URL') ?? {
+        value: await downloadHost.open(),
+        source: ConfigSource.DEFAULT,
+      },
       toolsVersion: readSetting('FORWARDED_VARNEK_TOOLS_VERSION'),
     })),
+    // Only Windows has installations for everybody beside those for one user.
     getInstallationMetadata: calls.unary(leaveOut),
   };
 }
 
-function readSetting(variable: string) {
-  const value = process.env[variable] ?? '';
-  return { value, source: value ? ConfigSource.ENV_VAR : ConfigSource.DEFAULT };
+function askForVersions(profileName: string): ClusterVersionInfo | UnreachableCluster {
+  const clusterUri = routing.getClusterUri({ rootClusterId: profileName });
+  const cluster = findRootCluster(profileName);
+  if (!cluster) return { clusterUri, errorMessage: `lookup ${profileName}: no such host` };
+  const { clientUpdates, version } = cluster;
+  if (!clientUpdates) {
+    return {
+      clusterUri,
+      errorMessage: `${profileName} runs version ${version}, which names no client versions`,
+    };
+  }
+  return {
+    clusterUri,
+    toolsAutoUpdate: clientUpdates === 'automatic',
+    toolsVersion: version,
+    minToolsVersion: oldestClientOf(version),
+  };
+}
+
+/** A variable that is set to nothing counts as well: it takes the default away. */
+function readSetting(variable: string): ConfigValue | undefined {
+  const value = process.env[variable];
+  return value === undefined ? undefined : { value, source: ConfigSource.ENV_VAR };
 }

@@ -52,6 +52,7 @@ export const halden: RootCluster = {
   proxyHost: 'access.halden.example:443',
   ssoHost: 'id.halden.example:443',
   version: '18.4.1',
+  clientUpdates: 'automatic',
   authClusterId: '5a0c2c1e-7f1b-4a0e-9f0d-2b8d1f1a6c11',
   showsRequestable: true,
   accessRequests: {

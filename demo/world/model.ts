@@ -145,6 +145,11 @@ export type RootCluster = Cluster & {
   proxyHost: string;
   ssoHost: string;
   version: string;
+  /**
+   * Whether the cluster keeps its clients at its own version, or leaves that to their users; absent when it is too old
+   * to tell.
+   */
+  clientUpdates?: 'automatic' | 'manual';
   authClusterId: string;
   /** Lists requestable resources beside the reachable ones. */
   showsRequestable: boolean;

@@ -9,6 +9,7 @@ export const northlight: RootCluster = {
   proxyHost: 'varnek.northlight.example:3080',
   ssoHost: 'login.northlight.example:443',
   version: '18.0.3',
+  clientUpdates: 'manual',
   authClusterId: 'c1d6be1f-0d0b-4a6e-8a64-6d3a3b2fd0a7',
   showsRequestable: false,
   accessRequests: {

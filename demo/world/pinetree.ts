@@ -8,6 +8,7 @@ export const pinetree: RootCluster = {
   proxyHost: 'pinetree.example:443',
   ssoHost: '',
   version: '20.0.2',
+  clientUpdates: 'automatic',
   authClusterId: '0e4f7a52-3c58-4c9b-b0a9-9d4d8f6f2c35',
   showsRequestable: false,
   requiresTrustedDevice: false,

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { readDebRootVersion } from '#src/services/debRoot';
 import type { AppFacts } from './runtimeSettings/runtimeHost';
 
 /** The directory of the built programs, this one among them. */
@@ -12,7 +13,7 @@ export function readAppFacts(): AppFacts {
   const { productName, version } = JSON.parse(readFileSync(path.join(repository, 'package.json'), 'utf8'));
   return {
     name: productName,
-    version,
+    version: readDebRootVersion(process.env) ?? version,
     isPackaged: false,
     executablePath: process.execPath,
     resourcesPath: repository,
