@@ -1,5 +1,73 @@
+import type {
+  ClusterVersionInfo,
+  UnreachableCluster,
+} from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
 import type { SerializedError } from './serializedError';
 
+/** Whether the application updates itself, and to which version or why not. */
+export type AutoUpdatesStatus = { options: AutoUpdateOptions } & (
+  | { enabled: true; version: string; source: AutoUpdatesSource }
+  | { enabled: false; reason: AutoUpdatesDisabledReason }
+);
+
+export type AutoUpdatesSource =
+  /** A variable or a policy of this computer names the version. */
+  | 'env-config'
+  /** The user has chosen the cluster that decides. */
+  | 'managing-cluster'
+  /** The highest version, among the clusters that keep their clients up to date, that every cluster accepts. */
+  | 'highest-compatible';
+
+export type AutoUpdatesDisabledReason =
+  | 'disabled-by-env-config'
+  | 'no-base-url'
+  | 'managing-cluster-unable-to-manage'
+  | 'no-cluster-with-auto-update'
+  | 'no-compatible-version';
+
+/** What the clusters say about versions; empty when they were not asked. */
+export type AutoUpdateOptions = {
+  clusters: ClusterWithCompatibility[];
+  unreachableClusters: UnreachableCluster[];
+  /** Empty when no version suits all reachable clusters. */
+  highestCompatibleVersion: string;
+  /** Empty when the user has chosen none, or one that is no longer known. */
+  managingClusterUri: string;
+};
+
+export type ClusterWithCompatibility = ClusterVersionInfo & {
+  /** The URIs of the other reachable clusters that accept this cluster's version. */
+  otherCompatibleClusters: string[];
+};
+
+/** A version that the application can install. */
+export type AppUpdateInfo = {
+  version: string;
+  /** Where the installer lies. */
+  url: string;
+  sha512: string;
+  /** The application is installed for all users of the computer. */
+  isAdminRightsRequired: boolean;
+  /** Windows will ask for an administrator, because variables of the environment choose what is installed. */
+  requiresUacPrompt: boolean;
+};
+
+export type DownloadProgress = { percent: number; transferred: number; total: number };
+
 /** A step of the application's own update. */
-export type AppUpdateEvent =
-  { kind: 'checking-for-update' | 'update-not-available' } | { kind: 'error'; error: SerializedError };
+export type AppUpdateEvent = {
+  /** Absent until the first check has found it out. */
+  autoUpdatesStatus?: AutoUpdatesStatus;
+} & (
+  | { kind: 'checking-for-update' | 'update-not-available' }
+  | {
+      kind: 'update-available';
+      update: AppUpdateInfo;
+      /** The download starts without the user. */
+      autoDownload: boolean;
+    }
+  /** The update may have gone from the clusters' wishes while its download still runs. */
+  | { kind: 'download-progress'; progress: DownloadProgress; update?: AppUpdateInfo }
+  | { kind: 'update-downloaded' | 'installing'; update: AppUpdateInfo }
+  | { kind: 'error'; error: SerializedError; update?: AppUpdateInfo }
+);

@@ -13,6 +13,15 @@ export const CUSTOM_SHELL_ID = 'custom';
 
 export type Platform = 'darwin' | 'linux' | 'win32';
 
+/** How the application was installed, for the ways of installing it in which it can update itself. */
+export type Installation =
+  /** A directory such as "/Applications/Varnek Lumio.app". */
+  | { kind: 'mac'; appPath: string }
+  | { kind: 'nsis'; resourcesPath: string }
+  | { kind: 'rpm' }
+  /** With a root, the package lies below that directory and not in the system. */
+  | { kind: 'deb'; root?: string };
+
 /**
  * What the main process finds out once at each start: paths, programs, requested addresses and facts about
  * this computer. Plain data, so that every process can hold a copy; it never changes during a run.
@@ -41,6 +50,8 @@ export type RuntimeSettings = {
   kubeConfigsDir: string;
   logsDir: string;
   platform: Platform;
+  /** Absent when the application can't update itself, as when it runs from its sources. */
+  installation?: Installation;
   installationId: string;
   arch: string;
   osVersion: string;

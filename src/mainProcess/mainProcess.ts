@@ -12,6 +12,8 @@ import { createGrpcCredentials } from '#src/services/grpcCredentials/bridgeCrede
 import { createFileLoggerService } from '#src/services/logger/fileLoggerService';
 import { openExternal, openPath } from '#src/shell/openExternal';
 import { settleAll } from '#src/system/settleAll';
+import type { AppUpdater } from './appUpdater/appUpdater';
+import { createAppUpdater } from './appUpdater/createAppUpdater';
 import { ChildProcesses } from './childProcesses/childProcesses';
 import { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import { ClusterStore } from './clusterStore/clusterStore';
@@ -42,13 +44,14 @@ export type MainProcessOptions = {
 export class MainProcess {
   private readonly agentRunner: AgentRunner;
   private readonly childProcesses: ChildProcesses;
+  private readonly appUpdater: AppUpdater | undefined;
   private readonly clusterStore: ClusterStore;
   private readonly clusterLifecycleManager: ClusterLifecycleManager;
   private readonly disposeAbortController = new AbortController();
   private readonly bridgeOptions: BridgeOptions;
 
   constructor(private readonly options: MainProcessOptions) {
-    const { settings, logger, configService, windowsManager, bridge, programsDir } = options;
+    const { settings, logger, configService, fileStorages, windowsManager, bridge, programsDir } = options;
     this.setAppMenu();
     this.agentRunner = new AgentRunner(
       settings,
@@ -61,11 +64,18 @@ export class MainProcess {
       sharedProcessPath: path.join(programsDir, 'sharedProcess.js'),
     });
 
+    this.appUpdater = createAppUpdater({
+      settings,
+      appStateFileStorage: fileStorages.appStateFileStorage,
+      getAutoUpdateService: async () => (await this.childProcesses.zeqdClients).autoUpdateService,
+      emit: (event) => bridge.push('renderer-app-update-event', event),
+      app: windowsManager.getWindow().app,
+    });
     this.clusterStore = new ClusterStore(this.getZeqdClient, windowsManager);
     this.clusterLifecycleManager = new ClusterLifecycleManager({
       clusterStore: this.clusterStore,
       getZeqdClient: this.getZeqdClient,
-      appUpdater: { maybeRemoveManagingCluster: async () => {} },
+      appUpdater: this.appUpdater,
       profileWatcher: watchProfiles({
         zeqDirectory: configService.get('zeqHome').value,
         zeqClient: {
@@ -100,6 +110,7 @@ export class MainProcess {
       this.options.bridge.endSession(),
       this.childProcesses.dispose(),
       this.agentRunner.killAll(),
+      this.appUpdater?.dispose() ?? Promise.resolve(),
     ]);
   }
 
@@ -134,6 +145,7 @@ export class MainProcess {
         configService,
         ...fileStorages,
         windowsManager,
+        appUpdater: this.appUpdater,
         clusterStore: this.clusterStore,
         clusterLifecycleManager: this.clusterLifecycleManager,
         agentRunner: this.agentRunner,

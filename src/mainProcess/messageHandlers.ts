@@ -11,6 +11,7 @@ import type { FileStorage } from '#src/services/fileStorage/fileStorage';
 import { createRendererFileStorage } from '#src/services/fileStorage/rendererFileStorage';
 import { openPath } from '#src/shell/openExternal';
 import { createAppUpdateCalls } from './appUpdater/appUpdateCalls';
+import type { AppUpdater } from './appUpdater/appUpdater';
 import type { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import type { ClusterStore } from './clusterStore/clusterStore';
 import { createDesktopSessionCalls } from './desktopSessions/desktopSessionCalls';
@@ -26,6 +27,7 @@ export type MessageHandlersOptions = {
   configFileStorage: FileStorage;
   appStateFileStorage: FileStorage;
   windowsManager: WindowsManager;
+  appUpdater: AppUpdater | undefined;
   clusterStore: ClusterStore;
   clusterLifecycleManager: ClusterLifecycleManager;
   agentRunner: AgentRunner;
@@ -90,7 +92,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
       'file-storage-write': () => rendererFileStorage.write(),
       ...createDesktopSessionCalls(window, options.getZeqdClient),
       ...createNodeshareCalls(settings, window, options.agentRunner),
-      ...createAppUpdateCalls(),
+      ...createAppUpdateCalls(options.appUpdater),
     },
 
     notices: {
@@ -113,7 +115,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
     readMirror: () => ({
       runtimeSettings: settings,
       shouldUseDarkColors: nativeTheme.shouldUseDarkColors,
-      supportsAppUpdates: false,
+      supportsAppUpdates: options.appUpdater !== undefined,
       config: configService.getAll(),
       configError: configService.getConfigError(),
       appState: appStateFileStorage.get(),

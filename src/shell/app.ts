@@ -1,3 +1,4 @@
+import { spawn } from 'node:child_process';
 import { EventEmitter } from 'node:events';
 import { type DesktopSession, joinDesktopSession, readDesktopSession } from './desktopSession';
 import { acquireInstanceLock, type HandedOverStart } from './instanceLock';
@@ -34,6 +35,7 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   /** What closes before the application quits; a window adds itself. */
   readonly windows = new Set<{ close(): Promise<void> }>();
   #isQuitting = false;
+  #startsAgain = false;
   #lastDesktopSession: DesktopSession | undefined;
 
   constructor({ name, version, profileDir }: ShellAppOptions) {
@@ -79,8 +81,14 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
     void this.#quit();
   }
 
+  /** Has the application start again as soon as it has ended. */
+  relaunch(): void {
+    this.#startsAgain = true;
+  }
+
   /** Ends the process at once, and every window with it. */
   exit(code: number): never {
+    if (this.#startsAgain) startAgain();
     process.exit(code);
   }
 
@@ -95,4 +103,11 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
     });
     if (!isHeldBack) this.exit(0);
   }
+}
+
+/** Leaves out what the first start was to open, such as a link: that has been done. */
+function startAgain(): void {
+  const [program = process.execPath, script = '', ...args] = process.argv;
+  const flags = args.filter((arg) => arg.startsWith('--'));
+  spawn(program, [script, ...flags], { detached: true, stdio: 'ignore' }).unref();
 }

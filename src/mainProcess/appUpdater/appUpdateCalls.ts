@@ -1,18 +1,16 @@
 import type { CallHandlers } from '#src/bridge/node/mainProcessHandlers';
+import type { AppUpdater } from './appUpdater';
 
 type AppUpdateCall = Extract<keyof CallHandlers, `${string}-app-update${string}`>;
 
-const isNotAvailable = () => {
-  throw new Error('Updates are not available in this version of Varnek Lumio.');
-};
-
-export function createAppUpdateCalls(): Pick<CallHandlers, AppUpdateCall> {
+/** Without an updater there is nothing to do. The login dialog asks for a check anyway, whenever it opens. */
+export function createAppUpdateCalls(updater: AppUpdater | undefined): Pick<CallHandlers, AppUpdateCall> {
   return {
-    // The login dialog asks for a check whenever it opens, and could not go on after a failure.
-    'main-process-check-for-app-updates': () => {},
-    'main-process-change-app-updates-managing-cluster': isNotAvailable,
-    'main-process-download-app-update': isNotAvailable,
-    'main-process-cancel-app-update-download': isNotAvailable,
-    'main-process-quit-and-install-app-update': isNotAvailable,
+    'main-process-check-for-app-updates': () => updater?.checkForUpdates(),
+    'main-process-change-app-updates-managing-cluster': ({ clusterUri }) =>
+      updater?.changeManagingCluster(clusterUri),
+    'main-process-download-app-update': () => updater?.download(),
+    'main-process-cancel-app-update-download': async () => (await updater?.cancelDownload()) ?? false,
+    'main-process-quit-and-install-app-update': () => updater?.quitAndInstall(),
   };
 }

@@ -10,7 +10,7 @@ import { terminateWithTimeout } from './terminateWithTimeout';
  * Controls whether a zeq replaces itself with another version. Every zeq that the application runs gets "off": its
  * version has to match the application's.
  */
-const ZEQ_AUTOUPDATE_ENV_VAR = 'VARNEK_TOOLS_VERSION';
+export const ZEQ_AUTOUPDATE_ENV_VAR = 'VARNEK_TOOLS_VERSION';
 
 const ZEQD_STOP_TIMEOUT_MS = 10_000;
 const STOP_COMMAND_TIMEOUT_MS = 2000;

@@ -15,8 +15,8 @@ import { hasAccessChanged } from './hasAccessChanged';
 export type ClusterLifecycleManagerOptions = {
   clusterStore: ClusterStore;
   getZeqdClient(): Promise<ITerminalServiceClient>;
-  /** Stops taking updates from a cluster that is being forgotten. */
-  appUpdater: { maybeRemoveManagingCluster(uri: RootClusterUri): Promise<void> };
+  /** Stops taking updates from a cluster that is being forgotten; absent when the application doesn't update itself. */
+  appUpdater?: { maybeRemoveManagingCluster(uri: RootClusterUri): Promise<void> };
   /** Nothing runs before the first batch is asked for. */
   profileWatcher: AsyncIterable<ProfileChange[]>;
   push(name: 'renderer-profile-watcher-error', report: ProfileWatcherErrorReport): void;
@@ -258,7 +258,7 @@ export class ClusterLifecycleManager {
 
   private async removeManagingCluster(uri: RootClusterUri): Promise<void> {
     try {
-      await this.options.appUpdater.maybeRemoveManagingCluster(uri);
+      await this.options.appUpdater?.maybeRemoveManagingCluster(uri);
     } catch (error) {
       this.logger.error('Failed to remove managing cluster', { uri }, error);
     }

@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { getBinaryPaths } from './binaryPaths';
 import { getCertsDir, getDataDirs, getKubeConfigsDir } from './directories';
+import { getInstallation } from './installation';
 import { loadInstallationId } from './installationId';
 import { requestGrpcServerAddresses } from './networkAddresses';
 import type { RuntimeHost } from './runtimeHost';
@@ -44,6 +45,7 @@ export async function getRuntimeSettings(host: RuntimeHost): Promise<RuntimeSett
     kubeConfigsDir,
     logsDir: path.join(userDataDir, 'logs'),
     platform,
+    installation: getInstallation(host),
     installationId: await loadInstallationId(path.join(userDataDir, 'installation_id')),
     arch: os.arch(),
     osVersion: os.release(),

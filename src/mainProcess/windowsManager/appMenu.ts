@@ -12,7 +12,7 @@ const role = (name: MenuRole): MenuItem => ({ type: 'role', role: name });
 
 /** The menus of the application's menu bar, as the platform is used to them. */
 export function createAppMenu(
-  { platform, debug }: Pick<RuntimeSettings, 'platform' | 'debug'>,
+  { platform, debug, installation }: Pick<RuntimeSettings, 'platform' | 'debug' | 'installation'>,
   appName: string,
   actions: AppMenuActions,
 ): MenuBarEntry[] {
@@ -50,7 +50,7 @@ export function createAppMenu(
         label: appName,
         submenu: [
           role('about'),
-          { label: 'Check for Updates…', click: actions.checkForUpdates },
+          ...(installation ? [{ label: 'Check for Updates…', click: actions.checkForUpdates }] : []),
           separator,
           role('quit'),
         ],

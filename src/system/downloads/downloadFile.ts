@@ -10,7 +10,7 @@ export type DownloadProgress = {
 
 type DownloadOptions = {
   signal?: AbortSignal;
-  /** Called about four times a second, and at the end. */
+  /** Called with the first bytes, then about four times a second, and at the end. */
   onProgress?: (progress: DownloadProgress) => void;
 };
 
@@ -26,7 +26,7 @@ export async function downloadFile(
   const total = Number(response.headers.get('Content-Length')) || undefined;
   const hash = createHash('sha512');
   let transferred = 0;
-  let lastReport = Date.now();
+  let lastReport = 0;
 
   async function* follow(chunks: AsyncIterable<Uint8Array>) {
     for await (const chunk of chunks) {

@@ -1,3 +1,5 @@
+import { getErrorMessage } from '#common/error';
+
 const CHECKSUM_FETCH_TIMEOUT = 5000;
 
 /** The checksum and the file's name, as `sha512sum` writes them. */
@@ -5,7 +7,7 @@ const CHECKSUM_FORMAT = /^.+\s+.+$/;
 
 /** Reads the SHA-512 that a download server publishes beside each of its files. */
 export async function fetchChecksum(fileUrl: string): Promise<string> {
-  const response = await fetch(`${fileUrl}.sha512`, { signal: AbortSignal.timeout(CHECKSUM_FETCH_TIMEOUT) });
+  const response = await request(`${fileUrl}.sha512`);
   if (!response.ok) {
     const { url, status, statusText } = response;
     throw new Error(`Could not retrieve checksum from "${url}" (${status} ${statusText}).`);
@@ -14,4 +16,16 @@ export async function fetchChecksum(fileUrl: string): Promise<string> {
   const [checksum] = text.split(/\s/);
   if (!checksum || !CHECKSUM_FORMAT.test(text)) throw new Error(`Invalid checksum format ${text}`);
   return checksum;
+}
+
+async function request(url: string): Promise<Response> {
+  try {
+    return await fetch(url, { signal: AbortSignal.timeout(CHECKSUM_FETCH_TIMEOUT) });
+  } catch (error) {
+    // The request's own message says no more than that it failed.
+    const reason = error instanceof TypeError && error.cause ? error.cause : error;
+    throw new Error(`Could not retrieve checksum from "${url}": ${getErrorMessage(reason)}`, {
+      cause: error,
+    });
+  }
 }

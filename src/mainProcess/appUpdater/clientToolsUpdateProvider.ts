@@ -1,0 +1,100 @@
+import semver from 'semver';
+import type { AppUpdateInfo, AutoUpdatesStatus } from '#common/appUpdate';
+import { Logger } from '#common/logger';
+import { isRpcError } from '#common/rpcError';
+import type { Installation } from '#common/runtimeSettings';
+import {
+  ConfigSource,
+  type GetClusterVersionsResponse,
+  type GetConfigResponse,
+  type GetInstallationMetadataResponse,
+} from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
+import { fetchChecksum } from '#src/system/downloads/fetchChecksum';
+import type { AppUpdaterStorage } from './appUpdaterStorage';
+import { resolveAutoUpdatesStatus } from './autoUpdatesStatus';
+import { makeDownloadFilename } from './makeDownloadFilename';
+import {
+  areManagedUpdatesSupportedInLumio,
+  isStrictVersion,
+  UnsupportedVersionError,
+} from './managedUpdates';
+
+export type ClientToolsUpdateProviderOptions = {
+  appVersion: string;
+  installationKind: Installation['kind'];
+  storage: AppUpdaterStorage;
+  /** The daemon's part of the updates. */
+  client: {
+    getConfig(): Promise<GetConfigResponse>;
+    getClusterVersions(): Promise<GetClusterVersionsResponse>;
+    getInstallationMetadata(): Promise<GetInstallationMetadataResponse>;
+  };
+};
+
+/** Finds out which version the application should have, and where its installer lies. */
+export class ClientToolsUpdateProvider {
+  private readonly logger = new Logger('AppUpdater');
+  private lastStatus?: AutoUpdatesStatus;
+
+  constructor(private readonly options: ClientToolsUpdateProviderOptions) {}
+
+  /** What was decided last; a failure leaves it as it is. */
+  get autoUpdatesStatus(): AutoUpdatesStatus | undefined {
+    return this.lastStatus;
+  }
+
+  /** The update that is wanted now; nothing when the application is as new, whatever the clusters ask for. */
+  async getLatestVersion(): Promise<AppUpdateInfo | undefined> {
+    const { appVersion, installationKind, client } = this.options;
+    const config = await client.getConfig();
+    const baseUrl = config.cdnBaseUrl?.value ?? '';
+    const status = await this.resolveStatus(config.toolsVersion?.value ?? '', baseUrl);
+    if (!status.enabled) return undefined;
+
+    const { version } = status;
+    ensureUpdateIsManageable(version);
+    if (!semver.gt(version, appVersion)) return undefined;
+    if (!URL.canParse(baseUrl)) throw new Error(`Updates lie at "${baseUrl}", which is not an address.`);
+    const { href: url } = new URL(`${baseUrl}/${makeDownloadFilename(installationKind, version)}`);
+    const isPerMachineInstall = await this.isPerMachineInstall();
+    const isConfiguredByEnvVars = [config.toolsVersion, config.cdnBaseUrl].some(
+      (value) => value?.source === ConfigSource.ENV_VAR,
+    );
+    return {
+      version,
+      url,
+      sha512: await fetchChecksum(url),
+      isAdminRightsRequired: isPerMachineInstall,
+      // The service that installs without a prompt follows the system's policy alone.
+      requiresUacPrompt: isPerMachineInstall && isConfiguredByEnvVars,
+    };
+  }
+
+  private async resolveStatus(configToolsVersion: string, cdnBaseUrl: string): Promise<AutoUpdatesStatus> {
+    const { storage, client } = this.options;
+    const { managingClusterUri } = storage.get();
+    const { getClusterVersions } = client;
+    const sources = { configToolsVersion, cdnBaseUrl, managingClusterUri, getClusterVersions };
+    this.lastStatus = await resolveAutoUpdatesStatus(sources);
+    this.logger.info('Resolved auto updates status', this.lastStatus);
+    return this.lastStatus;
+  }
+
+  /** Only Windows tells installations for one user and for everybody apart. */
+  private async isPerMachineInstall(): Promise<boolean> {
+    try {
+      return (await this.options.client.getInstallationMetadata()).isPerMachineInstall;
+    } catch (error) {
+      if (isRpcError(error, 'UNIMPLEMENTED')) return false;
+      throw error;
+    }
+  }
+}
+
+function ensureUpdateIsManageable(version: string): void {
+  if (!isStrictVersion(version)) {
+    throw new Error(`Varnek Lumio cannot update to "${version}": versions look like 18.2.1.`);
+  }
+  const support = areManagedUpdatesSupportedInLumio(version);
+  if (!support.isSupported) throw new UnsupportedVersionError(version, support.minVersion);
+}

@@ -1,0 +1,66 @@
+import { createHash } from 'node:crypto';
+import { createReadStream } from 'node:fs';
+import { mkdir, rename, rm } from 'node:fs/promises';
+import path from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import type { AppUpdateInfo, DownloadProgress } from '#common/appUpdate';
+import { isErrnoException } from '#common/error';
+import { downloadFile } from '#src/system/downloads/downloadFile';
+
+type PublishedFile = Pick<AppUpdateInfo, 'url' | 'sha512'>;
+
+type DownloadOptions = { signal: AbortSignal; onProgress(progress: DownloadProgress): void };
+
+/** The directory of the downloaded installer: one at a time, and only as it was published. */
+export class UpdateCache {
+  constructor(private readonly directory: string) {}
+
+  /** Downloads the installer, unless it is there already. */
+  async download(file: PublishedFile, { signal, onProgress }: DownloadOptions): Promise<void> {
+    if (await this.find(file)) return;
+
+    await rm(this.directory, { recursive: true, force: true });
+    await mkdir(this.directory, { recursive: true, mode: 0o700 });
+    const filePath = this.getPath(file);
+    const draftPath = `${filePath}.part`;
+    try {
+      const checksum = await downloadFile(file.url, draftPath, {
+        signal,
+        onProgress({ transferred, total = transferred }) {
+          onProgress({ transferred, total, percent: total && (100 * transferred) / total });
+        },
+      });
+      if (!isChecksum(file.sha512, checksum)) {
+        throw new Error(`The file from "${file.url}" is damaged: it doesn't match its checksum.`);
+      }
+      await rename(draftPath, filePath);
+    } catch (error) {
+      await rm(draftPath, { force: true });
+      throw error;
+    }
+  }
+
+  /** The path of the installer, if it is there and undamaged. */
+  async find(file: PublishedFile): Promise<string | undefined> {
+    const filePath = this.getPath(file);
+    const hash = createHash('sha512');
+    try {
+      await pipeline(createReadStream(filePath), hash);
+    } catch (error) {
+      if (isErrnoException(error, 'ENOENT')) return undefined;
+      throw error;
+    }
+    return isChecksum(file.sha512, hash.digest('hex')) ? filePath : undefined;
+  }
+
+  private getPath({ url }: PublishedFile): string {
+    return path.join(this.directory, path.posix.basename(new URL(url).pathname));
+  }
+}
+
+/** Servers publish checksums in either form. */
+function isChecksum(published: string, hexDigits: string): boolean {
+  return (
+    published.toLowerCase() === hexDigits || published === Buffer.from(hexDigits, 'hex').toString('base64')
+  );
+}
