@@ -2,7 +2,8 @@ import { useCallback, useSyncExternalStore } from 'react';
 import type { AppContext } from '../services/appContext';
 import { useAppContext } from './useAppContext';
 
-type StoreKey = 'workspacesService' | 'clustersService' | 'notificationsService' | 'connectionTracker';
+type StoreKey =
+  'workspacesService' | 'clustersService' | 'notificationsService' | 'connectionTracker' | 'checkoutService';
 
 /**
  * Reads a part of a service's state and draws the view again when just that part changes. Pass the same function as

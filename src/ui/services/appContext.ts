@@ -1,5 +1,6 @@
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { AccessRequestsByCluster } from './accessRequests/accessRequestsByCluster';
+import { CheckoutService } from './accessRequests/checkoutService';
 import { BackgroundMode } from './backgroundMode';
 import { createClusterLifecycleHandler } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
@@ -54,6 +55,7 @@ export class AppContext {
   readonly commandLauncher = new CommandLauncher(this);
   readonly userPreferencesService = new UserPreferencesService(this);
   readonly accessRequestsByCluster = new AccessRequestsByCluster(this);
+  readonly checkoutService: CheckoutService;
   readonly doreService = new DoreService();
 
   /** Settles when the root clusters have been listed and the workspaces of the last run are back. */
@@ -97,6 +99,8 @@ export class AppContext {
       zeqd,
       configService,
     );
+
+    this.checkoutService = new CheckoutService(this);
 
     // Without the list, all workspaces would be taken for those of lost clusters.
     this.workspacesRestored = clusters.rootClustersListed.then(() => {

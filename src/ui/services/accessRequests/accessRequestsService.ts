@@ -1,5 +1,5 @@
 import type { Draft } from 'immer';
-import { type KubeResourceNamespaceUri, type KubeUri, routing } from '#common/uri/routing';
+import { type KubeResourceNamespaceUri, routing } from '#common/uri/routing';
 import type { ModalsService } from '../dialogs/modalsService';
 import type { UnifiedResource } from '../resources/unifiedResource';
 import type { Workspace } from '../workspaces/workspace';
@@ -66,6 +66,12 @@ export class AccessRequestsService {
     });
   }
 
+  removeResource(uri: string): void {
+    this.setState(({ pending }) => {
+      if (pending.kind === 'resource') pending.resources.delete(uri);
+    });
+  }
+
   async addOrRemoveRole(role: string): Promise<void> {
     if (!(await this.canUpdateRequest('role'))) return;
     this.setState((state) => {
@@ -76,7 +82,7 @@ export class AccessRequestsService {
   }
 
   /** Narrows the request for a Kubernetes cluster to these namespaces; without any it is for the whole cluster. */
-  updateNamespacesForKubeCluster(namespaceUris: readonly KubeResourceNamespaceUri[], kubeUri: KubeUri): void {
+  updateNamespacesForKubeCluster(namespaceUris: readonly KubeResourceNamespaceUri[], kubeUri: string): void {
     this.setState(({ pending }) => {
       if (pending.kind !== 'resource') {
         throw new Error('Cannot add a kube namespace to a role access request');

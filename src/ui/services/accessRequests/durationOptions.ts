@@ -18,11 +18,6 @@ const presets = [
   ...presetDays.map((days) => days * DayInMs),
 ];
 
-/** The latest end of access that a dry run asks for. The cluster answers with the latest that it allows. */
-export function getDryRunMaxDuration(): Date {
-  return new Date(Date.now() + weekInMs);
-}
-
 export function makeAccessEndOption(start: Date, end: number): DurationOption {
   return { value: end, label: getFormattedDurationTxt({ start, end: new Date(end) }) };
 }

@@ -1,0 +1,68 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import type { ResourceID } from '#gen/varnek/lib/orvane/v1/access_request';
+import type { PendingAccessRequest } from './pendingAccessRequest';
+import {
+  extractResourceRequestProperties,
+  mapKubeNamespaceUriToRequest,
+  type RequestableResourceKind,
+} from './resourceRequest';
+
+/** A row of the checkout: something in the cart, named as the access-request API does. */
+export type PendingListItem = RoleItem | ResourceItem | NamespaceItem;
+
+type CommonFields = { id: string; name: string; clusterName: string };
+
+type RoleItem = CommonFields & { kind: 'role' };
+
+/** Both have the URI of their entry in the cart. */
+export type ResourceItem = CommonFields & { kind: RequestableResourceKind; uri: string };
+
+/** Its id is that of its Kubernetes cluster. */
+type NamespaceItem = CommonFields & { kind: 'namespace'; uri: string; subResourceName: string };
+
+/** Lists the namespaces of a Kubernetes cluster before it. */
+export function getPendingAccessRequestsPerResource(
+  pending: PendingAccessRequest,
+  rootClusterUri: RootClusterUri,
+  getClusterName: (uri: string) => string,
+): PendingListItem[] {
+  if (pending.kind === 'role') {
+    const clusterName = getClusterName(rootClusterUri);
+    return [...pending.roles].map((role) => ({ kind: 'role', id: role, name: role, clusterName }));
+  }
+  return [...pending.resources].flatMap(([uri, request]) => {
+    const clusterName = getClusterName(uri);
+    const namespaces = request.kind === 'kube' ? [...(request.resource.namespaces ?? [])] : [];
+    return [
+      ...namespaces.map((namespaceUri): NamespaceItem => {
+        const namespace = mapKubeNamespaceUriToRequest(namespaceUri);
+        return { ...namespace, subResourceName: namespace.name, uri, clusterName };
+      }),
+      { ...extractResourceRequestProperties(request), uri, clusterName },
+    ];
+  });
+}
+
+/** What is asked for: in place of a Kubernetes cluster the chosen ones of its namespaces. */
+export function getRequestedItems(items: readonly PendingListItem[]): PendingListItem[] {
+  const narrowedClusters = new Set(items.flatMap((item) => (item.kind === 'namespace' ? item.uri : [])));
+  return items.filter((item) => item.kind !== 'kube_cluster' || !narrowedClusters.has(item.uri));
+}
+
+export function getResourceIds(items: readonly PendingListItem[]): ResourceID[] {
+  return getRequestedItems(items).flatMap((item) =>
+    item.kind === 'role'
+      ? []
+      : {
+          kind: item.kind,
+          name: item.id,
+          clusterName: item.clusterName,
+          subResourceName: getSubResourceName(item),
+        },
+  );
+}
+
+/** Empty for a whole resource. */
+export function getSubResourceName(item: PendingListItem): string {
+  return item.kind === 'namespace' ? item.subResourceName : '';
+}

@@ -1,0 +1,117 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import type { AccessRequestsService } from './accessRequestsService';
+import type { CheckoutService } from './checkoutService';
+
+const halden = '/clusters/access.halden.example';
+const northlight = '/clusters/varnek.northlight.example';
+
+let clients: PageClients;
+let context: AppContext;
+let cart: AccessRequestsService;
+let checkout: CheckoutService;
+beforeEach(async () => {
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  await context.clustersService.syncRootCluster(halden);
+  context.workspacesService.activate(halden);
+  cart = context.workspacesService.getWorkspaceAccessRequestsService(halden);
+  checkout = context.checkoutService;
+});
+afterEach(() => clients.stop());
+
+async function addToCart(name: string): Promise<void> {
+  const request = { clusterUri: halden, query: `name == "${name}"`, includeRequestable: true } as const;
+  const { resources } = await context.resourcesService.listUnifiedResources(request);
+  await cart.addAllOrRemoveAllResources(resources);
+}
+
+const whenTimed = () => vi.waitFor(() => expect(checkout.state.timing?.maxDuration).toBeDefined());
+
+test('a cart of resources becomes a request for them and for the roles that grant them', async () => {
+  await addToCart('billing-prod');
+  await vi.waitFor(() => expect(checkout.state.resourceRequestRoles).toHaveLength(2));
+  checkout.setSelectedResourceRequestRoles(['production-databases']);
+  checkout.open();
+  await whenTimed();
+  expect(checkout.state.selectedReviewers.length).toBeGreaterThan(0);
+  const created = checkout.state.timing?.dryRunResponse.created.getTime() ?? 0;
+  checkout.changeMaxDuration({ value: created + 3_600_000, label: '1 hour' });
+  checkout.setSelectedReviewers(['nils']);
+  checkout.setReason('A test');
+  await checkout.createRequest();
+
+  expect(checkout.state).toMatchObject({
+    createAttempt: { status: 'success', data: 1 },
+    items: [],
+    reason: '',
+  });
+  expect(cart.getAddedItemsCount()).toBe(0);
+  const { response } = await context.zeqd.getAccessRequests({ clusterUri: halden });
+  expect(response.requests.at(-1)).toMatchObject({
+    requestReason: 'A test',
+    roles: ['production-databases'],
+    resources: [{ id: { kind: 'db', name: 'billing-prod' } }],
+    suggestedReviewers: ['nils'],
+  });
+});
+
+test('a failure keeps the cart and all choices until the cart changes', async () => {
+  await cart.addOrRemoveRole('auditor');
+  await cart.addOrRemoveRole('user-support');
+  checkout.open();
+  await whenTimed();
+  checkout.setReason('A test');
+  await clients.zeq.failNextCall('CreateAccessRequest', { message: 'Not now' });
+  await checkout.createRequest();
+  expect(checkout.state).toMatchObject({
+    createAttempt: { status: 'error', statusText: 'Not now' },
+    reason: 'A test',
+    items: [{ name: 'auditor' }, { name: 'user-support' }],
+  });
+
+  const [first] = checkout.state.items;
+  if (first) checkout.removeItem(first);
+  await vi.waitFor(() => expect(checkout.state.items).toHaveLength(1));
+  expect(checkout.state.createAttempt.status).toBe('');
+});
+
+test('an answer for one cluster changes nothing in the checkout of another', async () => {
+  await clients.zeq.delayNextCall('GetRequestableRoles', 1);
+  await addToCart('billing-prod');
+  context.workspacesService.activate(northlight);
+  const others = context.workspacesService.getWorkspaceAccessRequestsService(northlight);
+  await others.addOrRemoveRole('lab-admin');
+  context.workspacesService.activate(halden);
+  await vi.waitFor(() => expect(checkout.state.fetchRolesAttempt.status).toBe('success'));
+
+  await clients.zeq.delayNextCall('CreateAccessRequest', 1);
+  const creation = checkout.createRequest();
+  context.workspacesService.activate(northlight);
+  await creation;
+  expect(cart.getAddedItemsCount()).toBe(0);
+  expect(checkout.state).toMatchObject({
+    resourceRequestRoles: [],
+    items: [{ kind: 'role', name: 'lab-admin' }],
+    createAttempt: { status: '' },
+  });
+});
+
+test('a Kubernetes cluster stands for the namespaces that were chosen in it', async () => {
+  await addToCart('halden-prod-eu-north-1');
+  const [cluster] = checkout.state.items;
+  if (cluster?.kind !== 'kube_cluster') throw new Error('The cart has no Kubernetes cluster.');
+  const [first = '', second = ''] = await checkout.fetchKubeNamespaces('', cluster);
+  checkout.updateNamespacesForKubeCluster([first, second], cluster);
+  expect(checkout.state.items.map(({ kind, id, name }) => [kind, id, name])).toEqual([
+    ['namespace', cluster.id, first],
+    ['namespace', cluster.id, second],
+    ['kube_cluster', cluster.id, cluster.name],
+  ]);
+
+  await vi.waitFor(() => expect(checkout.state.fetchRolesAttempt.status).toBe('success'));
+  await checkout.createRequest();
+  expect(checkout.state.createAttempt).toMatchObject({ status: 'success', data: 2 });
+});

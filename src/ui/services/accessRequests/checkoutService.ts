@@ -1,0 +1,292 @@
+import type { PartialMessage } from '@protobuf-ts/runtime';
+import type { RootClusterUri } from '#common/uri/routing';
+import type { CreateAccessRequestRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import {
+  type Attempt,
+  makeEmptyAttempt,
+  makeErrorAttempt,
+  makeProcessingAttempt,
+  makeSuccessAttempt,
+} from '#shared/libs/attempt';
+import { ImmutableStore } from '#shared/libs/stores/immutableStore';
+import type { AppContext } from '../appContext';
+import { createAccessRequestDocument } from '../documents/createDocument';
+import { retryWithRelogin } from '../login/retryWithRelogin';
+import { getActiveWorkspace } from '../workspaces/activeWorkspace';
+import type { WorkspacesState } from '../workspaces/workspace';
+import {
+  getPendingAccessRequestsPerResource,
+  getRequestedItems,
+  getResourceIds,
+  type PendingListItem,
+  type ResourceItem,
+} from './checkoutItems';
+import {
+  type CheckoutTiming,
+  changeMaxDuration,
+  changeStartTime,
+  getDryRunTimes,
+  getRequestedTimes,
+  makeCheckoutTiming,
+} from './checkoutTiming';
+import type { DurationOption } from './durationOptions';
+import { mapRequestToKubeNamespaceUri } from './resourceRequest';
+import { makeUiAccessRequest } from './uiAccessRequest';
+
+/** What the user and the cluster have settled for the next request, beside the cart. */
+type Choices = {
+  /** The roles that grant the requested resources, and those of them that are asked for. */
+  resourceRequestRoles: readonly string[];
+  selectedResourceRequestRoles: readonly string[];
+  /** Their user names. */
+  selectedReviewers: readonly string[];
+  /** Absent until the cluster has told what it would make of the request. */
+  timing?: CheckoutTiming;
+  reason: string;
+};
+
+export type CheckoutState = Choices & {
+  /** The panel is shown, and not only the bar. */
+  isOpen: boolean;
+  /** The cart of the active workspace. */
+  items: readonly PendingListItem[];
+  fetchRolesAttempt: Attempt<undefined>;
+  isDryRunPending: boolean;
+  /** Has the number of requested items. */
+  createAttempt: Attempt<number>;
+};
+
+const noChoices: Choices = {
+  resourceRequestRoles: [],
+  selectedResourceRequestRoles: [],
+  selectedReviewers: [],
+  timing: undefined,
+  reason: '',
+};
+
+/**
+ * Turns the cart of the active workspace into an access request. With each change of the cart it asks the cluster which
+ * roles are needed, and while the panel is open also what it would make of the request.
+ */
+export class CheckoutService extends ImmutableStore<CheckoutState> {
+  private rootClusterUri?: RootClusterUri;
+  /** Ends what has been asked for the cart as it was before. */
+  private cart = new AbortController();
+  /** Settles when the roles for the cart are known, or won't be. */
+  private rolesFetched = Promise.resolve();
+
+  constructor(private readonly context: AppContext) {
+    super({
+      ...noChoices,
+      isOpen: false,
+      items: [],
+      fetchRolesAttempt: makeEmptyAttempt(),
+      isDryRunPending: false,
+      createAttempt: makeEmptyAttempt(),
+    });
+    context.workspacesService.subscribeWithSelector(getActiveCart, () => this.followCart());
+  }
+
+  open(): void {
+    this.change({ isOpen: true, reason: '', createAttempt: makeEmptyAttempt() });
+    void this.performDryRun(this.cart.signal);
+  }
+
+  /** The cart and all choices but the reason stay. */
+  close(): void {
+    this.change({ isOpen: false });
+  }
+
+  cancel(): void {
+    this.context.workspacesService.getActiveWorkspaceAccessRequestsService()?.clearPendingAccessRequest();
+    this.change({ ...noChoices, isOpen: false, createAttempt: makeEmptyAttempt() });
+  }
+
+  removeItem(item: PendingListItem): void {
+    const cart = this.context.workspacesService.getActiveWorkspaceAccessRequestsService();
+    if (item.kind === 'role') void cart?.addOrRemoveRole(item.id);
+    else cart?.removeResource(item.uri);
+  }
+
+  /** Asks for these namespaces of a Kubernetes cluster; without any, for the whole cluster. */
+  updateNamespacesForKubeCluster(namespaces: readonly string[], { id, uri }: ResourceItem): void {
+    const uris = namespaces.map((name) => mapRequestToKubeNamespaceUri({ clusterUri: uri, id, name }));
+    this.context.workspacesService
+      .getActiveWorkspaceAccessRequestsService()
+      ?.updateNamespacesForKubeCluster(uris, uri);
+  }
+
+  setReason(reason: string): void {
+    this.change({ reason });
+  }
+
+  setSelectedReviewers(selectedReviewers: readonly string[]): void {
+    this.change({ selectedReviewers });
+  }
+
+  setSelectedResourceRequestRoles(selectedResourceRequestRoles: readonly string[]): void {
+    this.change({ selectedResourceRequestRoles });
+  }
+
+  changeStartTime(startTime: Date | undefined): void {
+    this.changeTiming((timing) => changeStartTime(timing, startTime));
+  }
+
+  changeMaxDuration(maxDuration: DurationOption): void {
+    this.changeTiming((timing) => changeMaxDuration(timing, maxDuration));
+  }
+
+  setPendingRequestTtl(pendingRequestTtl: DurationOption): void {
+    this.changeTiming((timing) => ({ ...timing, pendingRequestTtl }));
+  }
+
+  /** Finds namespaces of a Kubernetes cluster that the user could ask for. */
+  async fetchKubeNamespaces(search: string, { id, uri }: ResourceItem): Promise<string[]> {
+    const { response } = await this.context.zeqd.listKubernetesResources({
+      clusterUri: uri,
+      kubernetesCluster: id,
+      resourceType: 'namespace',
+      searchKeywords: search,
+      useSearchAsRoles: true,
+      limit: 50,
+      nextKey: '',
+      predicateExpression: '',
+      kubernetesNamespace: '',
+    });
+    return response.resources.map(({ name }) => name);
+  }
+
+  async createRequest(): Promise<void> {
+    const { rootClusterUri } = this;
+    const { items, reason, selectedReviewers, timing } = this.state;
+    if (!rootClusterUri) return;
+    // The user may have gone to another cluster meanwhile, where this answer says nothing.
+    const show = (changes: Partial<CheckoutState>) => {
+      if (this.rootClusterUri === rootClusterUri) this.change(changes);
+    };
+    this.change({ createAttempt: makeProcessingAttempt() });
+    try {
+      await this.send(rootClusterUri, {
+        reason,
+        suggestedReviewers: [...selectedReviewers],
+        ...(timing && getRequestedTimes(timing)),
+      });
+    } catch (error) {
+      show({ createAttempt: makeErrorAttempt(error) });
+      return;
+    }
+    const { workspacesService } = this.context;
+    if (workspacesService.getWorkspace(rootClusterUri)) {
+      workspacesService.getWorkspaceAccessRequestsService(rootClusterUri).clearPendingAccessRequest();
+    }
+    show({ ...noChoices, createAttempt: makeSuccessAttempt(getRequestedItems(items).length) });
+  }
+
+  /** Leads to the list of requests, in the tab of them that the user sees or else in a new one. */
+  goToRequestsList(): void {
+    const { rootClusterUri } = this;
+    const documents = this.context.workspacesService.getActiveWorkspaceDocumentService();
+    if (!documents || !rootClusterUri) return;
+    const list = createAccessRequestDocument({ clusterUri: rootClusterUri, state: 'browsing' });
+    const active = documents.getActive();
+    if (active?.kind === 'doc.access_requests') {
+      documents.update(active.uri, { state: list.state, title: list.title });
+      // A list that comes into sight loads by itself.
+      if (active.state === 'browsing') {
+        void this.context.accessRequestsByCluster.get(rootClusterUri).fetchRequests();
+      }
+    } else {
+      documents.add(list);
+      documents.open(list.uri);
+    }
+  }
+
+  private followCart(): void {
+    const { workspacesService, clustersService } = this.context;
+    const pending = getActiveCart(workspacesService.state);
+    const rootClusterUri = pending && workspacesService.getRootClusterUri();
+    const isSameCluster = rootClusterUri === this.rootClusterUri;
+    const isCreating = isSameCluster && this.state.createAttempt.status === 'processing';
+    this.rootClusterUri = rootClusterUri;
+    this.cart.abort();
+    this.cart = new AbortController();
+    this.change({
+      ...(!isSameCluster && noChoices),
+      ...(!isCreating && { createAttempt: makeEmptyAttempt() }),
+      isOpen: this.state.isOpen && rootClusterUri !== undefined,
+      items: rootClusterUri
+        ? getPendingAccessRequestsPerResource(pending, rootClusterUri, (uri) =>
+            clustersService.getClusterName(uri),
+          )
+        : [],
+      isDryRunPending: false,
+    });
+    this.rolesFetched = this.fetchRoles(this.cart.signal);
+    if (this.state.isOpen && !isCreating) void this.performDryRun(this.cart.signal);
+  }
+
+  private async fetchRoles(signal: AbortSignal): Promise<void> {
+    const { rootClusterUri } = this;
+    const resourceIds = getResourceIds(this.state.items);
+    const take = (roles: string[], fetchRolesAttempt: Attempt<undefined>) =>
+      this.change({ resourceRequestRoles: roles, selectedResourceRequestRoles: roles, fetchRolesAttempt });
+    if (!rootClusterUri || resourceIds.length === 0) {
+      take([], makeEmptyAttempt());
+      return;
+    }
+    this.change({ fetchRolesAttempt: makeProcessingAttempt() });
+    try {
+      const { response } = await retryWithRelogin(this.context, rootClusterUri, () =>
+        this.context.zeqd.getRequestableRoles({ clusterUri: rootClusterUri, resourceIds }, { abort: signal }),
+      );
+      if (!signal.aborted) take(response.applicableRoles, makeSuccessAttempt(undefined));
+    } catch (error) {
+      if (!signal.aborted) this.change({ fetchRolesAttempt: makeErrorAttempt(error) });
+    }
+  }
+
+  /** Without an answer the choices stay as they are: what is wrong shows when the request is created. */
+  private async performDryRun(signal: AbortSignal): Promise<void> {
+    const { rootClusterUri } = this;
+    if (!rootClusterUri || this.state.items.length === 0) return;
+    this.change({ isDryRunPending: true });
+    await this.rolesFetched;
+    if (signal.aborted) return;
+    try {
+      const dryRun = { dryRun: true, reason: 'placeholder-reason', ...getDryRunTimes() };
+      const { request } = await this.send(rootClusterUri, dryRun);
+      if (!request || signal.aborted) return;
+      const dryRunResponse = makeUiAccessRequest(request);
+      this.change({
+        timing: makeCheckoutTiming(dryRunResponse),
+        selectedReviewers: dryRunResponse.reviewers.map(({ name }) => name),
+      });
+    } catch (error) {
+      this.logger.warn('The dry run failed', error);
+    } finally {
+      if (!signal.aborted) this.change({ isDryRunPending: false });
+    }
+  }
+
+  private send(rootClusterUri: RootClusterUri, request: PartialMessage<CreateAccessRequestRequest>) {
+    const { items, selectedResourceRequestRoles } = this.state;
+    const resourceIds = getResourceIds(items);
+    const roles = resourceIds.length > 0 ? [...selectedResourceRequestRoles] : items.map(({ name }) => name);
+    return retryWithRelogin(this.context, rootClusterUri, () =>
+      this.context.clustersService.createAccessRequest({ ...request, rootClusterUri, resourceIds, roles }),
+    );
+  }
+
+  private changeTiming(change: (timing: CheckoutTiming) => CheckoutTiming): void {
+    const { timing } = this.state;
+    if (timing) this.change({ timing: change(timing) });
+  }
+
+  private change(changes: Partial<CheckoutState>): void {
+    this.publish({ ...this.state, ...changes });
+  }
+}
+
+function getActiveCart(state: WorkspacesState) {
+  return getActiveWorkspace(state)?.accessRequests.pending;
+}
