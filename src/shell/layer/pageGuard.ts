@@ -53,7 +53,9 @@ guard('keydown', (event) => {
   actInsteadOfBrowser(event, () => tell({ type: 'shortcut', accelerator }));
 });
 guard('keyup', (event) => {
-  if (event.key === 'Alt' && isAltAlone && !isMac) tell({ type: 'menu-bar' });
+  if (event.key === 'Alt' && isAltAlone && !isMac) {
+    actInsteadOfBrowser(event, () => tell({ type: 'menu-bar' }));
+  }
   isAltAlone = false;
 });
 for (const name of ['pointerdown', 'blur'] as const) {
