@@ -1,0 +1,1 @@
+export { type CanvasHandle, CanvasRenderer } from './CanvasRenderer';

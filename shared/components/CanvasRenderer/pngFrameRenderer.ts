@@ -1,0 +1,62 @@
+import { Logger } from '#design/logger';
+import type { PngFrame } from '#shared/libs/rimob/decodedMessage';
+
+export type PngFrameRenderer = { pushFrame(frame: PngFrame): void; stop(): void };
+
+type WaitingFrame = {
+  left: number;
+  top: number;
+  image: HTMLImageElement;
+  state: 'loading' | 'ready' | 'failed';
+};
+
+const logger = new Logger('CanvasRenderer');
+
+/**
+ * Draws images in the order in which they came, with the next refresh of the screen. One that is still being decoded
+ * holds back those after it, and one that can't be decoded is left out.
+ */
+export function makePngFrameRenderer(canvas: HTMLCanvasElement): PngFrameRenderer {
+  const context = canvas.getContext('2d');
+  const queue: WaitingFrame[] = [];
+  let refresh: number | undefined;
+
+  function draw(): void {
+    refresh = undefined;
+    for (let frame = queue[0]; frame && frame.state !== 'loading'; frame = queue[0]) {
+      if (frame.state === 'ready') context?.drawImage(frame.image, frame.left, frame.top);
+      queue.shift();
+    }
+  }
+
+  function schedule(): void {
+    // A window that nobody sees is never refreshed, and the frames would pile up.
+    if (document.hidden) draw();
+    else refresh ??= requestAnimationFrame(draw);
+  }
+
+  return {
+    pushFrame({ left, top, data }) {
+      const image = new Image();
+      image.src = data;
+      const frame: WaitingFrame = { left, top, image, state: 'loading' };
+      queue.push(frame);
+      image
+        .decode()
+        .then(
+          () => {
+            frame.state = 'ready';
+          },
+          (error: unknown) => {
+            logger.warn('Left out a frame that could not be decoded', error);
+            frame.state = 'failed';
+          },
+        )
+        .then(schedule);
+    },
+    stop() {
+      if (refresh !== undefined) cancelAnimationFrame(refresh);
+      queue.length = 0;
+    },
+  };
+}

@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ClipboardSharing } from './clipboardSharing';
+
+let sent: string[];
+let isConnected: boolean;
+let hasFocus: boolean;
+let local: EventTarget & { text: string };
+let permissions: Record<string, PermissionState>;
+
+beforeEach(() => {
+  sent = [];
+  isConnected = true;
+  hasFocus = true;
+  permissions = { 'clipboard-read': 'granted', 'clipboard-write': 'granted' };
+  local = Object.assign(new EventTarget(), {
+    text: 'from here',
+    onclipboardchange: null,
+    readText: async () => local.text,
+    writeText: async (text: string) => {
+      local.text = text;
+    },
+  });
+  vi.stubGlobal('document', { hasFocus: () => hasFocus });
+  vi.stubGlobal('navigator', {
+    clipboard: local,
+    permissions: {
+      query: async ({ name }: { name: string }) =>
+        Object.assign(new EventTarget(), { state: permissions[name] }),
+    },
+  });
+});
+afterEach(() => void vi.unstubAllGlobals());
+
+async function startSharing() {
+  const sharing = new ClipboardSharing({
+    sendClipboardData({ data }) {
+      if (isConnected) sent.push(data);
+      return isConnected;
+    },
+  });
+  sharing.start();
+  sharing.setAllowedByAcl(true);
+  await vi.waitUntil(() => sharing.state.readState && sharing.state.writeState);
+  return sharing;
+}
+
+/** Changes the clipboard as another program does. */
+function copy(text: string): void {
+  local.text = text;
+  local.dispatchEvent(new Event('clipboardchange'));
+}
+
+test('each text crosses once, and none comes back', async () => {
+  const sharing = await startSharing();
+  sharing.onTransientUserActivation();
+  await vi.waitFor(() => expect(sent).toEqual(['from here']));
+  copy('from here');
+  copy('newer');
+  await vi.waitFor(() => expect(sent).toEqual(['from here', 'newer']));
+
+  await sharing.onClipboardData({ data: 'from there' });
+  await sharing.onClipboardData({ data: '' });
+  expect(local.text).toBe('from there');
+  await sharing.sendLocalClipboardToRemote();
+  expect(sent).toHaveLength(2);
+});
+
+test('text that was copied while connecting goes out with the next key or click', async () => {
+  const sharing = await startSharing();
+  sharing.onTransientUserActivation();
+  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  isConnected = false;
+  local.text = 'meanwhile';
+  await sharing.sendLocalClipboardToRemote();
+  isConnected = true;
+  sharing.onTransientUserActivation();
+  await vi.waitFor(() => expect(sent).toEqual(['from here', 'meanwhile']));
+});
+
+test.each<[string, () => void, { reads: boolean; writes: boolean }]>([
+  ['the window has no focus', () => (hasFocus = false), { reads: false, writes: false }],
+  ['reading is denied', () => (permissions['clipboard-read'] = 'denied'), { reads: false, writes: false }],
+  [
+    'the browser asks first',
+    () => (permissions['clipboard-write'] = 'prompt'),
+    { reads: false, writes: true },
+  ],
+])('the clipboard is left alone while %s', async (_, arrange, { reads, writes }) => {
+  arrange();
+  const sharing = await startSharing();
+  await sharing.sendLocalClipboardToRemote();
+  await sharing.onClipboardData({ data: 'from there' });
+  expect({ reads: sent.length > 0, writes: local.text === 'from there' }).toEqual({ reads, writes });
+});

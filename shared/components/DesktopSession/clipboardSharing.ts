@@ -1,0 +1,104 @@
+import { Logger } from '#design/logger';
+import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import type { ClipboardText } from '#shared/libs/rimob/decodedMessage';
+import { ImmutableStore } from '#shared/libs/stores/immutableStore';
+import { type ClipboardSharingState, sysClipboardGuard } from './sharingState';
+
+declare global {
+  interface Permissions {
+    /** The names that the compiler's library lacks. */
+    query(descriptor: { name: 'clipboard-read' | 'clipboard-write' }): Promise<PermissionStatus>;
+  }
+}
+
+const logger = new Logger('DesktopSession');
+
+/** Brings the text on this computer's clipboard to a desktop, and back. */
+export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
+  /** Of the last text that crossed, so that none comes back. */
+  private lastDigest = '';
+  /** Whether the desktop has what is on the clipboard, as far as its changes are announced. */
+  private isInStep = false;
+
+  constructor(private readonly client: Pick<RimoClient, 'sendClipboardData'>) {
+    super({ allowedByAcl: false });
+  }
+
+  /** Follows the browser's permissions and the clipboard. Returns the function that ends that. */
+  start(): () => void {
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    void this.initClipboardPermissionTracking('clipboard-read', 'readState', signal);
+    void this.initClipboardPermissionTracking('clipboard-write', 'writeState', signal);
+    const syncClipboard = () => {
+      logger.info('Native clipboardchange event received, syncing clipboard');
+      void this.sendLocalClipboardToRemote();
+    };
+    if (announcesChanges())
+      navigator.clipboard.addEventListener('clipboardchange', syncClipboard, { signal });
+    return () => listeners.abort();
+  }
+
+  setAllowedByAcl(allowedByAcl: boolean): void {
+    this.setState((draft) => {
+      draft.allowedByAcl = allowedByAcl;
+    });
+  }
+
+  /** Called when the user does something on the desktop: only then may the browser ask for its permission. */
+  onTransientUserActivation(): void {
+    if (announcesChanges() && this.isInStep) return;
+    this.isInStep = true;
+    void this.sendLocalClipboardToRemote();
+  }
+
+  async sendLocalClipboardToRemote(): Promise<void> {
+    if (!sysClipboardGuard(this.state, 'read')) {
+      logger.warn('Skipping clipboard sync: local clipboard read is not allowed');
+      return;
+    }
+    const data = await navigator.clipboard.readText();
+    const digest = await sha256Digest(data);
+    if (!data || digest === this.lastDigest) return;
+    // Text that was copied while there is no connection goes out later.
+    this.isInStep = this.client.sendClipboardData({ data });
+    if (this.isInStep) this.lastDigest = digest;
+  }
+
+  async onClipboardData({ data }: ClipboardText): Promise<void> {
+    if (!data) return;
+    if (!sysClipboardGuard(this.state, 'write')) {
+      logger.warn('Skipping clipboard sync: local clipboard write is not allowed');
+      return;
+    }
+    const digest = await sha256Digest(data);
+    await navigator.clipboard.writeText(data);
+    this.lastDigest = digest;
+  }
+
+  private async initClipboardPermissionTracking(
+    name: 'clipboard-read' | 'clipboard-write',
+    field: 'readState' | 'writeState',
+    signal: AbortSignal,
+  ): Promise<void> {
+    const permission = await navigator.permissions.query({ name });
+    if (signal.aborted) return;
+    const update = () =>
+      this.setState((draft) => {
+        draft[field] = permission.state;
+      });
+    permission.addEventListener('change', update, { signal });
+    update();
+  }
+}
+
+/** Older browsers don't tell when another program has copied something. */
+function announcesChanges(): boolean {
+  return 'onclipboardchange' in navigator.clipboard;
+}
+
+/** As 64 hexadecimal digits. */
+async function sha256Digest(text: string): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text));
+  return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
+}

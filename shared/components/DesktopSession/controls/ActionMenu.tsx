@@ -1,0 +1,44 @@
+import { FolderPlus, Keyboard, PowerSwitch } from '#design/Icon';
+import { MenuItem, MenuItemIcon } from '#design/Menu';
+import { MenuActionIcon } from '#shared/components/MenuActionIcon';
+import type { DesktopControls } from '../desktopControls';
+import { opensUpward } from './menuPlaces';
+
+type ActionMenuProps = Pick<DesktopControls, 'onAddSharedDirectory' | 'onCtrlAltDel' | 'onDisconnect'> & {
+  showShareDirectory: boolean;
+};
+
+export function ActionMenu({
+  showShareDirectory,
+  onAddSharedDirectory,
+  onCtrlAltDel,
+  onDisconnect,
+}: ActionMenuProps) {
+  return (
+    <MenuActionIcon
+      buttonIconProps={{ size: 0, title: 'More actions', color: 'text.slightlyMuted' }}
+      menuProps={{ ...opensUpward, menuListCss: { width: 250 } }}
+    >
+      {showShareDirectory && (
+        <MenuItem onClick={onAddSharedDirectory}>
+          <MenuItemIcon>
+            <FolderPlus />
+          </MenuItemIcon>
+          Share Directory
+        </MenuItem>
+      )}
+      <MenuItem onClick={onCtrlAltDel}>
+        <MenuItemIcon>
+          <Keyboard />
+        </MenuItemIcon>
+        Send Ctrl+Alt+Del
+      </MenuItem>
+      <MenuItem onClick={onDisconnect}>
+        <MenuItemIcon>
+          <PowerSwitch />
+        </MenuItemIcon>
+        Disconnect
+      </MenuItem>
+    </MenuActionIcon>
+  );
+}

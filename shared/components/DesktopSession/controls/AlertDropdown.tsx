@@ -1,0 +1,101 @@
+import { useEffect, useRef, useState } from 'react';
+import { ButtonIcon } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { Cross, Warning } from '#design/Icon';
+import { onEscapeKey } from '#design/Modal';
+import { styledWith } from '#design/styleProps';
+import { H2 } from '#design/Text';
+import { HoverTooltip } from '#design/Tooltip';
+import { theme } from '#design/theme';
+import { ToastNotification } from '#shared/components/Notifications';
+import { useClickOutside } from '#shared/hooks/useClickOutside';
+import { pluralize } from '#shared/libs/pluralize';
+import type { DesktopControls } from '../desktopControls';
+
+const { boxShadow, colors, radii, space, statusBarHeight } = theme;
+
+const AlertButton = styledWith('button')({
+  display: 'flex',
+  alignItems: 'center',
+  gap: space[1],
+  height: 24,
+  padding: `0 ${space[1]}px`,
+  border: 'none',
+  borderRadius: radii[2],
+  outline: 'none',
+  background: colors.interactive.solid.alert.default,
+  // The background is the same in both colour modes.
+  color: 'black',
+  font: 'inherit',
+  cursor: 'pointer',
+  '&:hover, &:focus-visible': { background: colors.interactive.solid.alert.hover },
+});
+
+const Card = styledWith('div')({
+  position: 'fixed',
+  right: space[2],
+  bottom: statusBarHeight + space[2],
+  zIndex: 1,
+  display: 'flex',
+  flexDirection: 'column',
+  boxSizing: 'border-box',
+  width: 336,
+  maxHeight: '33vh',
+  borderRadius: radii[3],
+  background: colors.levels.elevated,
+  boxShadow: boxShadow[1],
+});
+
+const List = styledWith('div')({
+  display: 'flex',
+  flexDirection: 'column',
+  gap: space[2],
+  padding: space[2],
+  overflowY: 'auto',
+});
+
+/** Counts what went wrong in the session, and lists it above the window's lower bar. */
+export function AlertDropdown({ alerts, onRemoveAlert }: Pick<DesktopControls, 'alerts' | 'onRemoveAlert'>) {
+  const [isOpen, setIsOpen] = useState(false);
+  const widget = useRef<HTMLDivElement>(null);
+  const toggle = () => setIsOpen(!isOpen);
+  useClickOutside(widget, () => setIsOpen(false));
+  useEffect(() => (isOpen ? onEscapeKey(() => setIsOpen(false)) : undefined), [isOpen]);
+
+  const count = alerts.length;
+  return (
+    <div ref={widget}>
+      <HoverTooltip tipContent={`${count} ${pluralize(count, 'alert')}`}>
+        <AlertButton type="button" aria-expanded={isOpen} onClick={toggle}>
+          <Warning size={20} />
+          {count}
+        </AlertButton>
+      </HoverTooltip>
+      {isOpen && (
+        <Card role="region" aria-label="Alerts">
+          <Flex alignItems="center" justifyContent="space-between" pl={3} pr={2} pt={2}>
+            <H2>
+              {count} {pluralize(count, 'Alert')}
+            </H2>
+            <ButtonIcon title="Close" size={0} onClick={toggle}>
+              <Cross size="small" />
+            </ButtonIcon>
+          </Flex>
+          <List>
+            {alerts.map((alert) => (
+              <ToastNotification
+                key={alert.id}
+                item={alert}
+                isAutoRemovable={false}
+                onRemove={() => onRemoveAlert(alert.id)}
+                style={{ width: '100%' }}
+                bg="interactive.tonal.neutral.0"
+                boxShadow="none"
+              />
+            ))}
+          </List>
+        </Card>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,93 @@
+import type { MouseEvent } from 'react';
+import { Clipboard, FolderShared, type Glyph } from '#design/Icon';
+import { ResourceIcon } from '#design/ResourceIcon';
+import { styledWith } from '#design/styleProps';
+import { HoverTooltip } from '#design/Tooltip';
+import { theme } from '#design/theme';
+import type { DesktopControls } from '../desktopControls';
+import { ActionMenu } from './ActionMenu';
+import { AlertDropdown } from './AlertDropdown';
+import { LatencyDiagnostic } from './LatencyDiagnostic';
+import { SessionSettings } from './SessionSettings';
+import { SharedDirectoryList } from './SharedDirectoryList';
+
+const { colors, radii, space } = theme;
+
+const Slot = styledWith('div')({ display: 'flex', alignItems: 'center', height: '100%' });
+
+const Strip = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  gap: space[1],
+  boxSizing: 'border-box',
+  height: 32,
+  padding: `0 ${space[1]}px`,
+  borderRadius: radii[3],
+  background: colors.levels.sunken,
+});
+
+const Divider = styledWith('div')({ width: 1, height: 20, background: colors.interactive.tonal.neutral[1] });
+
+/** Tells how a desktop session is and what it shares, and holds its settings and actions. */
+export function DesktopSessionControls(controls: DesktopControls) {
+  const { latencyStats, canShareDirectory, canShareMultipleDirectories, sharedDirectories, alerts } =
+    controls;
+  const limit = canShareMultipleDirectories ? controls.maxSharedDirectories : 1;
+  const isSharingDirectory = sharedDirectories.length > 0;
+  return (
+    <Slot>
+      <Strip role="toolbar" aria-label="Desktop session" onMouseDown={leaveFocus}>
+        <ResourceIcon name="windows" size="large" />
+        {latencyStats && <LatencyDiagnostic latency={latencyStats} />}
+        {canShareMultipleDirectories ? (
+          <SharedDirectoryList {...controls} />
+        ) : (
+          <SharingIndicator
+            Icon={FolderShared}
+            isSharing={isSharingDirectory}
+            message={directorySharingTooltip(canShareDirectory, isSharingDirectory)}
+          />
+        )}
+        <SharingIndicator
+          Icon={Clipboard}
+          isSharing={controls.isSharingClipboard}
+          message={controls.clipboardSharingMessage}
+        />
+        {alerts.length > 0 && <AlertDropdown alerts={alerts} onRemoveAlert={controls.onRemoveAlert} />}
+        <Divider />
+        <SessionSettings {...controls} />
+        <ActionMenu
+          {...controls}
+          showShareDirectory={canShareDirectory && sharedDirectories.length < limit}
+        />
+      </Strip>
+    </Slot>
+  );
+}
+
+/** The desktop keeps the keyboard, or gets it back from a menu; what is typed next is for it. */
+function leaveFocus(event: MouseEvent<HTMLElement>): void {
+  const isInMenu = event.target instanceof Node && !event.currentTarget.contains(event.target);
+  if (!isInMenu) event.preventDefault();
+}
+
+type SharingIndicatorProps = { Icon: Glyph; isSharing: boolean; message: string };
+
+function SharingIndicator({ Icon, isSharing, message }: SharingIndicatorProps) {
+  return (
+    <HoverTooltip tipContent={message}>
+      <Icon
+        size="small"
+        p={1}
+        color={isSharing ? 'text.main' : 'text.muted'}
+        role="img"
+        aria-label={message}
+      />
+    </HoverTooltip>
+  );
+}
+
+function directorySharingTooltip(canShareDirectory: boolean, isSharing: boolean): string {
+  if (!canShareDirectory) return 'Directory Sharing Disabled';
+  return isSharing ? 'Directory Sharing Enabled' : 'Directory Sharing Inactive';
+}

@@ -1,0 +1,93 @@
+import type { ReactNode } from 'react';
+import { Flex } from '#design/Flex';
+import { CircleCheck, type Glyph, Server, User, Warning, WarningCircle, Wifi } from '#design/Icon';
+import { StatusIcon } from '#design/Status';
+import { VarnekGearIcon } from '#design/SVGIcon';
+import { styledWith } from '#design/styleProps';
+import { H2, Text } from '#design/Text';
+import { MenuActionIcon } from '#shared/components/MenuActionIcon';
+import type { LatencyStats } from '#shared/libs/rimob/decodedMessage';
+import { colorForLatency, getLatencyBand, getTotalLatencyBand, type LatencyBand } from './latencyColors';
+import { MenuPanel } from './MenuPanel';
+import { opensUpward } from './menuPlaces';
+
+const bandIcons: Record<LatencyBand, Glyph> = { high: WarningCircle, medium: Warning, low: CircleCheck };
+
+const LargeWifi: Glyph = (props) => <Wifi {...props} size="large" />;
+
+/** A dashed line with an arrow head at each end. */
+const Line = styledWith('div')({
+  position: 'relative',
+  width: '100%',
+  borderTop: '1px dashed currentColor',
+  '&::before, &::after': {
+    content: '""',
+    position: 'absolute',
+    top: -4,
+    width: 5,
+    height: 5,
+    border: 'solid currentColor',
+    borderWidth: '1px 1px 0 0',
+  },
+  '&::before': { left: 0, rotate: '-135deg' },
+  '&::after': { right: 0, rotate: '45deg' },
+});
+
+/** Shows how long input and picture take on their way, and on which half of it. */
+export function LatencyDiagnostic({ latency }: { latency: LatencyStats }) {
+  const band = getTotalLatencyBand(latency);
+  const color = colorForLatency[band];
+  return (
+    <MenuActionIcon
+      Icon={LargeWifi}
+      tooltip="Network Connection"
+      buttonIconProps={{ size: 0, 'aria-label': 'Network Connection', style: { color } }}
+      menuProps={opensUpward}
+    >
+      <MenuPanel>
+        <H2 mb={3}>Network Connection</H2>
+        <Flex alignItems="flex-start" justifyContent="space-between" gap={2}>
+          <Station name="You">
+            <User />
+          </Station>
+          <Leg milliseconds={latency.client} />
+          <Station name="Varnek">
+            <VarnekGearIcon size={24} />
+          </Station>
+          <Leg milliseconds={latency.server} />
+          <Station name="Server">
+            <Server />
+          </Station>
+        </Flex>
+        <Flex alignItems="center" justifyContent="center" gap={1} mt={3} style={{ color }}>
+          <StatusIcon kind="neutral" customIcon={bandIcons[band]} size={20} />
+          <Text bold>Total Latency: {latency.client + latency.server}ms</Text>
+        </Flex>
+      </MenuPanel>
+    </MenuActionIcon>
+  );
+}
+
+function Station({ name, children }: { name: string; children: ReactNode }) {
+  return (
+    <Flex flexDirection="column" alignItems="center" gap={1} minWidth={48}>
+      <Flex height={24} alignItems="center">
+        {children}
+      </Flex>
+      <Text typography="body2">{name}</Text>
+    </Flex>
+  );
+}
+
+function Leg({ milliseconds }: { milliseconds: number }) {
+  return (
+    <Flex flexDirection="column" alignItems="center" gap={1} flex="1">
+      <Flex height={24} width="100%" alignItems="center">
+        <Line />
+      </Flex>
+      <Text typography="body2" style={{ color: colorForLatency[getLatencyBand(milliseconds)] }}>
+        {milliseconds}ms
+      </Text>
+    </Flex>
+  );
+}

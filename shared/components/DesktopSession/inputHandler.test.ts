@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ButtonState } from '#shared/libs/rimob/protocolValues';
+import { InputHandler } from './inputHandler';
+
+let sent: string[];
+beforeEach(() => {
+  sent = [];
+  vi.useFakeTimers();
+});
+afterEach(() => void vi.useRealTimers());
+
+function startInput({ isMac = false } = {}) {
+  const name = (what: string | number, state: ButtonState) => `${what} ${ButtonState[state]}`;
+  const handler = new InputHandler(
+    {
+      sendKeyboardInput: (code, state) => void sent.push(name(code, state)),
+      sendMouseButton: (button, state) => void sent.push(name(`button ${button}`, state)),
+      sendSyncKeys: ({ capsLockState }) => void sent.push(name('locks', capsLockState)),
+    },
+    isMac,
+  );
+  /** Keys and modifiers as the browser has them: "AltLeft" with the modifier "Alt", for example. */
+  const key =
+    (state: ButtonState) =>
+    (code: string, modifiers: string[] = [], keyName?: string) =>
+      handler.handleInputEvent({
+        e: {
+          code,
+          key: keyName ?? code.replace(/(Left|Right)$/, ''),
+          getModifierState: (modifier) => modifiers.includes(modifier),
+          preventDefault() {},
+        },
+        state,
+      });
+  const click = (modifiers: string[] = []) =>
+    handler.handleInputEvent({
+      e: { button: 0, getModifierState: (modifier) => modifiers.includes(modifier) },
+      state: ButtonState.DOWN,
+    });
+  return { handler, press: key(ButtonState.DOWN), release: key(ButtonState.UP), click };
+}
+
+test('a switch to another window never reaches the desktop, and what it left behind is put right', () => {
+  const { handler, press, release } = startInput();
+  press('AltLeft', ['Alt', 'CapsLock']);
+  handler.onFocusOut();
+  vi.runAllTimers();
+  expect(sent).toEqual(['locks DOWN']);
+
+  press('KeyX');
+  expect(sent.splice(0)).toEqual(['locks DOWN', 'locks UP', 'AltLeft UP', 'AltRight UP', 'KeyX DOWN']);
+
+  // The desktop has the key down when the focus goes, a moment after the key.
+  press('AltLeft', ['Alt']);
+  press('KeyF', ['Alt']);
+  release('AltLeft');
+  handler.onFocusOut();
+  vi.runAllTimers();
+  press('KeyX');
+  expect(sent).toEqual(['AltLeft DOWN', 'KeyF DOWN', 'locks UP', 'AltLeft UP', 'AltRight UP', 'KeyX DOWN']);
+});
+
+test('Alt and Meta go out with the next input, or a moment after their release', () => {
+  const { press, release, click } = startInput();
+  press('AltLeft', ['Alt']);
+  click(['Alt']);
+  release('AltLeft');
+  press('MetaLeft', ['Meta']);
+  release('MetaLeft');
+  vi.advanceTimersByTime(9);
+  expect(sent).toEqual(['locks UP', 'AltLeft DOWN', 'button 0 DOWN']);
+  vi.advanceTimersByTime(1);
+  expect(sent.slice(3)).toEqual(['AltLeft UP', 'MetaLeft DOWN', 'MetaLeft UP']);
+});
+
+test('a modifier that was held before is pressed on both sides, and let go on both', () => {
+  const { press, release, click } = startInput();
+  click(['Shift']);
+  press('KeyA', ['Shift']);
+  release('ShiftLeft');
+  click();
+  expect(sent).toEqual([
+    'ShiftLeft DOWN',
+    'ShiftRight DOWN',
+    'button 0 DOWN',
+    'locks UP',
+    'KeyA DOWN',
+    'ShiftLeft UP',
+    'ShiftRight UP',
+    'button 0 DOWN',
+  ]);
+});
+
+test('AltGraph stands for itself, and not for Control and Alt', () => {
+  const { press } = startInput();
+  press('AltRight', ['AltGraph'], 'AltGraph');
+  press('KeyQ', ['AltGraph', 'Control', 'Alt'], '@');
+  expect(sent).toEqual(['locks UP', 'AltRight DOWN', 'KeyQ DOWN']);
+});
+
+test('each event of CapsLock is a whole press on macOS', () => {
+  const { press, release } = startInput({ isMac: true });
+  press('CapsLock', ['CapsLock']);
+  release('CapsLock');
+  expect(sent).toEqual(['locks DOWN', 'CapsLock DOWN', 'CapsLock UP', 'CapsLock DOWN', 'CapsLock UP']);
+});

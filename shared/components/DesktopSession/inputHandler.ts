@@ -1,0 +1,113 @@
+import { getPlatform, Platform } from '#design/theme';
+import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import { ButtonState } from '#shared/libs/rimob/protocolValues';
+import type { EventWithModifiers, InputEvent } from './inputEvent';
+import { Withholder } from './withholder';
+
+const modifiers = ['Shift', 'Control', 'Alt', 'Meta'] as const;
+type Modifier = (typeof modifiers)[number];
+
+type DesktopInput = Pick<RimoClient, 'sendKeyboardInput' | 'sendMouseButton' | 'sendSyncKeys'>;
+
+/** Sends keys and mouse buttons to a desktop, and keeps its modifiers and locks as they are on this computer. */
+export class InputHandler {
+  private readonly withholder = new Withholder();
+  private syncBeforeNextKey = true;
+  /** As the desktop has them, as far as is known. */
+  private readonly remoteModifierState = new Map<Modifier, ButtonState>(
+    modifiers.map((modifier) => [modifier, ButtonState.UP]),
+  );
+  /** Modifiers that were pressed here before the desktop had the focus: nobody knows on which side. */
+  private readonly pressedOnBothSides = new Set<Modifier>();
+
+  constructor(
+    private readonly client: DesktopInput,
+    private readonly isMac = getPlatform() === Platform.macOS,
+  ) {}
+
+  handleInputEvent(event: InputEvent): void {
+    const { e, state } = event;
+    if ('code' in e) {
+      // The key is for the desktop alone.
+      e.preventDefault();
+      if (this.syncBeforeNextKey) {
+        this.syncBeforeNextKey = false;
+        this.client.sendSyncKeys(getSyncKeys(e));
+      }
+      this.updateModifierState(e.code, state);
+    }
+    this.withholder.handleInputEvent(event, () => this.finishHandlingInputEvent(event));
+  }
+
+  /** Presses and releases the desktop's modifiers where they differ from those of this computer. */
+  synchronizeModifierState(e: EventWithModifiers): void {
+    // Windows takes it for Control and Alt.
+    const isAltGraphActive = e.getModifierState('AltGraph');
+    for (const [modifier, remoteState] of this.remoteModifierState) {
+      if (isAltGraphActive && (modifier === 'Control' || modifier === 'Alt')) continue;
+      const state = getModifierState(e, modifier);
+      if (state !== remoteState) this.sendBothSides(modifier, state);
+    }
+  }
+
+  onFocusOut(): void {
+    this.syncBeforeNextKey = true;
+    for (const { e, state } of this.withholder.cancel()) {
+      // The desktop may still hold a key whose release is dropped; the next input lets go of it.
+      if ('code' in e && state === ButtonState.UP) this.updateModifierState(e.code, ButtonState.DOWN);
+    }
+  }
+
+  dispose(): void {
+    this.withholder.cancel();
+  }
+
+  private finishHandlingInputEvent({ e, state }: InputEvent): void {
+    if (!('code' in e)) {
+      this.synchronizeModifierState(e);
+      this.client.sendMouseButton(e.button, state);
+      return;
+    }
+    const modifier = findModifier(e.code);
+    if (!modifier) this.synchronizeModifierState(e);
+    if (modifier && state === ButtonState.UP && this.pressedOnBothSides.has(modifier)) {
+      this.sendBothSides(modifier, state);
+    } else if (this.isMac && e.code === 'CapsLock') {
+      // Each event stands for one switch of the lock.
+      this.client.sendKeyboardInput(e.code, ButtonState.DOWN);
+      this.client.sendKeyboardInput(e.code, ButtonState.UP);
+    } else {
+      this.client.sendKeyboardInput(e.code, state);
+    }
+  }
+
+  private sendBothSides(modifier: Modifier, state: ButtonState): void {
+    this.client.sendKeyboardInput(`${modifier}Left`, state);
+    this.client.sendKeyboardInput(`${modifier}Right`, state);
+    this.remoteModifierState.set(modifier, state);
+    if (state === ButtonState.DOWN) this.pressedOnBothSides.add(modifier);
+    else this.pressedOnBothSides.delete(modifier);
+  }
+
+  private updateModifierState(code: string, state: ButtonState): void {
+    const modifier = findModifier(code);
+    if (modifier) this.remoteModifierState.set(modifier, state);
+  }
+}
+
+function getSyncKeys(e: EventWithModifiers) {
+  return {
+    scrollLockState: getModifierState(e, 'ScrollLock'),
+    numLockState: getModifierState(e, 'NumLock'),
+    capsLockState: getModifierState(e, 'CapsLock'),
+    kanaLockState: ButtonState.UP,
+  };
+}
+
+function getModifierState(e: EventWithModifiers, name: string): ButtonState {
+  return e.getModifierState(name) ? ButtonState.DOWN : ButtonState.UP;
+}
+
+function findModifier(code: string): Modifier | undefined {
+  return modifiers.find((modifier) => code.startsWith(modifier));
+}

@@ -1,0 +1,33 @@
+/** What decides whether text may cross between the clipboards; a permission is absent until the browser has answered. */
+export type ClipboardSharingState = {
+  allowedByAcl: boolean;
+  readState?: PermissionState;
+  writeState?: PermissionState;
+};
+
+export type DirectorySharingState = { allowedByAcl: boolean };
+
+export function isSharingClipboard({ allowedByAcl, readState, writeState }: ClipboardSharingState): boolean {
+  return allowedByAcl && readState === 'granted' && writeState === 'granted';
+}
+
+export function clipboardSharingMessage(state: ClipboardSharingState): string {
+  if (!state.allowedByAcl) return 'Clipboard Sharing disabled by Varnek RBAC.';
+  if (state.readState === 'denied' || state.writeState === 'denied') {
+    return 'Clipboard Sharing disabled due to browser permissions.';
+  }
+  return isSharingClipboard(state) ? 'Clipboard Sharing enabled.' : 'Clipboard Sharing disabled.';
+}
+
+export function directorySharingMessage({ allowedByAcl }: DirectorySharingState): string {
+  return allowedByAcl
+    ? 'Share local directories with this Windows desktop.'
+    : 'Directory Sharing disabled by Varnek RBAC.';
+}
+
+/** Whether this computer's clipboard may be touched now. While the browser would ask the user, it may be tried. */
+export function sysClipboardGuard(state: ClipboardSharingState, direction: 'read' | 'write'): boolean {
+  if (!state.allowedByAcl) return false;
+  if ((direction === 'read' ? state.readState : state.writeState) === 'prompt') return true;
+  return isSharingClipboard(state) && document.hasFocus();
+}

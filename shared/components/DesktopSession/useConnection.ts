@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ensureError } from '#common/error';
+import { useAsync } from '#shared/hooks/useAsync';
+import { useListener } from '#shared/hooks/useListener';
+import { makeEmptyAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
+import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import { type ConnectionStatus, makeDisconnectedStatus } from './screenState';
+
+type Options = {
+  /** Whether it is known what the user may do. */
+  isReady: boolean;
+  hasAnotherSession(): Promise<boolean>;
+  /** Settles when the connection is over. */
+  connect(): Promise<void>;
+};
+
+/** Connects as soon as it may, ends the connection with the view, and tells how far it is. */
+export function useConnection(client: RimoClient, { isReady, hasAnotherSession, connect }: Options) {
+  const [connection, setConnection] = useState<ConnectionStatus>({ status: '' });
+  const hasPicture = useRef(false);
+
+  function close(error?: Error): void {
+    hasPicture.current = false;
+    setConnection(makeDisconnectedStatus(error));
+  }
+  function showPicture(): void {
+    if (hasPicture.current) return;
+    hasPicture.current = true;
+    setConnection({ status: 'active' });
+  }
+  useListener(client.onTransportOpen, () => setConnection({ status: 'connected' }));
+  useListener(client.onPngFrame, showPicture);
+  useListener(client.onBmpFrame, showPicture);
+  useListener(client.onTransportClose, close);
+  useListener(client.onError, close);
+
+  const [anotherSessionAttempt, checkForAnotherSession, setAnotherSession] = useAsync(hasAnotherSession);
+  useEffect(() => {
+    if (anotherSessionAttempt.status === '') void checkForAnotherSession();
+  }, [anotherSessionAttempt.status, checkForAnotherSession]);
+
+  const start = useEffectEvent(() => connect().catch((error: unknown) => close(ensureError(error))));
+  const canConnect = isReady && anotherSessionAttempt.status === 'success' && !anotherSessionAttempt.data;
+  useEffect(() => {
+    if (!canConnect) return;
+    void start();
+    return () => client.shutdown();
+  }, [client, canConnect]);
+
+  return {
+    connection,
+    anotherSessionAttempt,
+    /** Connects although somebody uses the desktop. */
+    takeOver: () => setAnotherSession(makeSuccessAttempt(false)),
+    reconnect(): void {
+      setConnection({ status: '' });
+      setAnotherSession(makeEmptyAttempt());
+    },
+  };
+}

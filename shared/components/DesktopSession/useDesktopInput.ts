@@ -1,0 +1,55 @@
+import { type KeyboardEvent, type MouseEvent, useEffect, useState } from 'react';
+import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import { ButtonState, ScrollAxis } from '#shared/libs/rimob/protocolValues';
+import { InputHandler } from './inputHandler';
+import { scaleEvent } from './scaleEvent';
+
+type CanvasMouseEvent = MouseEvent<HTMLCanvasElement>;
+
+/** Gives what a desktop's canvas does with keys, mouse and wheel. */
+export function useDesktopInput(client: RimoClient, onTransientUserActivation: () => void) {
+  const [inputHandler] = useState(() => new InputHandler(client));
+  useEffect(() => () => inputHandler.dispose(), [inputHandler]);
+
+  return {
+    onKeyDown(e: KeyboardEvent): void {
+      inputHandler.handleInputEvent({ e, state: ButtonState.DOWN });
+      if (!['Meta', 'Alt', 'Escape'].includes(e.key)) onTransientUserActivation();
+    },
+
+    onKeyUp(e: KeyboardEvent): void {
+      inputHandler.handleInputEvent({ e, state: ButtonState.UP });
+    },
+
+    onBlur(): void {
+      inputHandler.onFocusOut();
+    },
+
+    onMouseMove(e: CanvasMouseEvent): void {
+      const { x, y, inBounds } = scaleEvent(e, e.currentTarget);
+      if (inBounds) client.sendMouseMove(x, y);
+    },
+
+    onMouseDown(e: CanvasMouseEvent): void {
+      if (!scaleEvent(e, e.currentTarget).inBounds) return;
+      inputHandler.handleInputEvent({ e, state: ButtonState.DOWN });
+      onTransientUserActivation();
+    },
+
+    onMouseUp(e: CanvasMouseEvent): void {
+      inputHandler.handleInputEvent({ e, state: ButtonState.UP });
+    },
+
+    onContextMenu(e: CanvasMouseEvent): void {
+      e.preventDefault();
+    },
+
+    onMouseWheel(e: WheelEvent): void {
+      e.preventDefault();
+      inputHandler.synchronizeModifierState(e);
+      if (e.deltaMode !== WheelEvent.DOM_DELTA_PIXEL) return;
+      if (e.deltaX) client.sendMouseWheelScroll(ScrollAxis.HORIZONTAL, -e.deltaX);
+      if (e.deltaY) client.sendMouseWheelScroll(ScrollAxis.VERTICAL, -e.deltaY);
+    },
+  };
+}

@@ -1,0 +1,79 @@
+import { useEffect, useState } from 'react';
+import { ensureError, getErrorMessage, isAbortError } from '#common/error';
+import type { ACL } from '#gen/varnek/lib/orvane/v1/cluster';
+import { useStore } from '#shared/hooks/useStore';
+import type { Attempt } from '#shared/libs/attempt';
+import type { ConnectOptions, RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import type { SharedDirectory } from '#shared/libs/desktopClient/sharedDirectoryManager';
+import { ClipboardSharing } from './clipboardSharing';
+
+/** What the user should know of a session, until they have closed it. */
+export type SessionAlert = {
+  id: string;
+  severity: 'warn' | 'info';
+  content: { title: string; description: string };
+};
+
+/** What a session shares with this computer, and what went wrong in it. */
+export function useDesktopSession(client: RimoClient, aclAttempt: Attempt<ACL>) {
+  const acl = aclAttempt.status === 'success' ? aclAttempt.data : undefined;
+
+  const [clipboard] = useState(() => new ClipboardSharing(client));
+  const clipboardSharingState = useStore(clipboard).state;
+  useEffect(() => clipboard.start(), [clipboard]);
+  useEffect(
+    () => clipboard.setAllowedByAcl(acl?.clipboardSharingEnabled ?? false),
+    [clipboard, acl?.clipboardSharingEnabled],
+  );
+
+  const [alerts, setAlerts] = useState<SessionAlert[]>([]);
+  const addAlert = (alert: Omit<SessionAlert, 'id'>) =>
+    setAlerts((others) => [...others, { ...alert, id: crypto.randomUUID() }]);
+  const onRemoveAlert = (id: string) => setAlerts((all) => all.filter((alert) => alert.id !== id));
+  const addFailure = (title: string, error: unknown) =>
+    addAlert({ severity: 'warn', content: { title, description: getErrorMessage(error) } });
+
+  const [sharedDirectoriesState, setSharedDirectories] = useState<SharedDirectory[]>([]);
+
+  async function addSharedDirectory(): Promise<void> {
+    try {
+      await client.shareDirectory();
+      setSharedDirectories(client.listSharedDirectories());
+    } catch (error) {
+      if (!wasCancelled(error)) addFailure('Could not share a directory', error);
+    }
+  }
+
+  function removeSharedDirectory(id: number): void {
+    try {
+      client.unshareDirectory(id);
+      setSharedDirectories(client.listSharedDirectories());
+    } catch (error) {
+      addFailure('Failed to unmount the shared directory', error);
+    }
+  }
+
+  function connect(options: ConnectOptions): Promise<void> {
+    // The client forgets them, too.
+    setSharedDirectories([]);
+    return client.connect(options);
+  }
+
+  return {
+    clipboard,
+    clipboardSharingState,
+    directorySharingState: { allowedByAcl: acl?.directorySharingEnabled ?? false },
+    sharedDirectoriesState,
+    addSharedDirectory,
+    removeSharedDirectory,
+    alerts,
+    addAlert,
+    onRemoveAlert,
+    connect,
+  };
+}
+
+/** The user has closed the dialog; that comes as a record from another process. */
+function wasCancelled(error: unknown): boolean {
+  return isAbortError(error) || ensureError(error).name === 'AbortError';
+}

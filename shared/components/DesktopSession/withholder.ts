@@ -1,0 +1,44 @@
+import { ButtonState } from '#shared/libs/rimob/protocolValues';
+import type { InputEvent } from './inputEvent';
+
+/** So long a released key waits: on a quick switch to another window, the focus goes right after the keys. */
+const UP_DELAY_MS = 10;
+
+const keysToWithhold = ['Meta', 'Alt'];
+
+type WithheldInput = { event: InputEvent; finish(): void; timer?: ReturnType<typeof setTimeout> };
+
+/**
+ * Holds Meta and Alt back until it is clear that they are for the desktop, and not for this computer, which switches
+ * windows with them.
+ */
+export class Withholder {
+  private withheldInputs: WithheldInput[] = [];
+
+  handleInputEvent(event: InputEvent, finish: () => void): void {
+    if (!('key' in event.e && keysToWithhold.includes(event.e.key))) {
+      this.flush();
+      finish();
+      return;
+    }
+    const timer = event.state === ButtonState.UP ? setTimeout(() => this.flush(), UP_DELAY_MS) : undefined;
+    this.withheldInputs.push({ event, finish, timer });
+  }
+
+  /** Lets everything go on, in its order. */
+  flush(): void {
+    for (const { finish } of this.takeAll()) finish();
+  }
+
+  /** Drops everything, and tells what it was. */
+  cancel(): InputEvent[] {
+    return this.takeAll().map(({ event }) => event);
+  }
+
+  private takeAll(): WithheldInput[] {
+    const { withheldInputs } = this;
+    this.withheldInputs = [];
+    for (const { timer } of withheldInputs) clearTimeout(timer);
+    return withheldInputs;
+  }
+}

@@ -1,0 +1,30 @@
+/** A pool of whole numbers, in which one that was given back waits until all others have had their turn. */
+export class Identifiers {
+  private readonly free: number[];
+  private readonly leased = new Set<number>();
+
+  /** Both ends belong to the pool. */
+  constructor(start: number, end: number) {
+    this.free = Array.from({ length: end - start + 1 }, (_, index) => start + index);
+  }
+
+  acquire(): number | undefined {
+    const id = this.free.shift();
+    if (id !== undefined) this.leased.add(id);
+    return id;
+  }
+
+  /** Tells whether the number was taken. */
+  release(id: number): boolean {
+    if (!this.leased.delete(id)) return false;
+    this.free.push(id);
+    return true;
+  }
+
+  /** Starts anew, with the lowest number. */
+  reset(): void {
+    this.free.push(...this.leased);
+    this.free.sort((a, b) => a - b);
+    this.leased.clear();
+  }
+}

@@ -1,0 +1,84 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { routing } from '#common/uri/routing';
+import { Text } from '#design/Text';
+import {
+  type DesktopControls,
+  DesktopSession,
+  DesktopSessionControls,
+  type DesktopSessionHandle,
+} from '#shared/components/DesktopSession';
+import { makeProcessingAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
+import { ForegroundSession } from '../frames/tab/ForegroundSession';
+import { useWindowSlots } from '../frames/window/windowSlots';
+import { useAppContext } from '../hooks/useAppContext';
+import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { createDesktopClient } from '../services/desktopSessions/createDesktopClient';
+import { followConnectionStatus } from '../services/desktopSessions/followConnectionStatus';
+
+type DocumentDesktopSessionProps = DocumentViewProps<'doc.desktop_session'>;
+
+/** A tab with a Windows desktop. Its session ends while the application is in the background. */
+export default function DocumentDesktopSession(props: DocumentDesktopSessionProps) {
+  return (
+    <ForegroundSession connected={props.doc.status === 'connected'} visible={props.visible}>
+      <DesktopSessionComponent {...props} />
+    </ForegroundSession>
+  );
+}
+
+function DesktopSessionComponent({ doc, visible }: DocumentDesktopSessionProps) {
+  const context = useAppContext();
+  const { documentsService } = useWorkspaceContext();
+  const [client] = useState(() => createDesktopClient(context, doc));
+  useEffect(
+    () => followConnectionStatus(client, documentsService, doc.uri),
+    [client, documentsService, doc.uri],
+  );
+
+  const acl = useWorkspaceLoggedInUser()?.acl;
+  const aclAttempt = useMemo(() => (acl ? makeSuccessAttempt(acl) : makeProcessingAttempt<never>()), [acl]);
+  const desktop = useRef<DesktopSessionHandle>(null);
+  const { windowsDesktopId } = routing.parseWindowsDesktopUri(doc.desktopUri)?.params ?? {};
+  if (!windowsDesktopId) {
+    return (
+      <Document visible={visible} justifyContent="center">
+        <Text mt={10} textAlign="center">
+          Cannot open a connection to "{doc.desktopUri}".
+          <br />
+          Only Windows desktops are supported.
+        </Text>
+      </Document>
+    );
+  }
+  return (
+    <Document
+      visible={visible}
+      // The keyboard is for the desktop as soon as there is one.
+      onFocus={({ target, currentTarget }) => target === currentTarget && desktop.current?.focus()}
+    >
+      <DesktopSession
+        ref={desktop}
+        client={client}
+        desktop={windowsDesktopId}
+        aclAttempt={aclAttempt}
+        hasAnotherSession={noOtherSession}
+        renderControls={(controls) => visible && <ControlsInStatusBar {...controls} />}
+      />
+    </Document>
+  );
+}
+
+function ControlsInStatusBar(controls: DesktopControls) {
+  const { desktopSessionControlsRef } = useWindowSlots();
+  if (!controls.isConnected || !desktopSessionControlsRef.current) return null;
+  return createPortal(<DesktopSessionControls {...controls} />, desktopSessionControlsRef.current);
+}
+
+/** Windows itself asks who is to stay. */
+async function noOtherSession(): Promise<boolean> {
+  return false;
+}

@@ -1,0 +1,32 @@
+import type { SharedDirectoryAccess } from '#shared/libs/desktopClient/sharedDirectoryAccess';
+import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
+import type { DesktopTarget } from './desktopTarget';
+
+class NotImplemented extends Error {
+  override readonly name = 'NotImplemented';
+
+  constructor() {
+    super('Not implemented, file system operation are handled by zeq demon.');
+  }
+}
+
+function refuse(): never {
+  throw new NotImplemented();
+}
+
+/** Lets the user pick a directory. The daemon serves its files; here, only its name is known. */
+export async function shareDirectoryInZeqd(
+  mainProcessClient: MainProcessClient,
+  target: DesktopTarget & { directoryId: number },
+): Promise<SharedDirectoryAccess> {
+  const name = await mainProcessClient.selectDirectoryForDesktopSession(target);
+  return {
+    getDirectoryName: () => name,
+    stat: refuse,
+    readDir: refuse,
+    read: refuse,
+    create: refuse,
+    delete: refuse,
+    serialized: refuse,
+  };
+}
