@@ -67,10 +67,12 @@ async function touch(): Promise<string> {
 }
 
 async function expire(args: string[]): Promise<string> {
-  const { values } = parseFlags(args, { proxy: { type: 'string' } });
+  const { values } = parseFlags(args, { proxy: { type: 'string' }, assumed: { type: 'boolean' } });
   const name = profileNameOf(chooseCluster(values.proxy));
-  await expireSession(new ProfileStore(homeDirectory()), name);
-  return `The session for ${name} has expired.`;
+  await expireSession(new ProfileStore(homeDirectory()), name, values.assumed ? 'assumed' : 'all');
+  return values.assumed
+    ? `The access of assumed requests in ${name} has ended.`
+    : `The session for ${name} has expired.`;
 }
 
 async function send(args: string[]): Promise<string> {

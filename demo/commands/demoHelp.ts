@@ -21,7 +21,9 @@ COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
   zeq demo sign-on --refuse             let them fail
   zeq demo code                         print the one-time code of the moment
   zeq demo touch                        touch the key at once
-  zeq demo expire --proxy=<address>     end a session now, as if its time had run out
+  zeq demo expire --proxy=<address> [--assumed]
+                                        end a session now, as if its time had run out;
+                                        --assumed ends only the access that came from access requests
 
   zeq demo send <callback> [<json>]     call the application and print its answer; Ctrl+C cancels
   zeq demo cancel [<callback>]          cancel the calls that still wait for an answer

@@ -56,14 +56,19 @@ export async function logOut(profiles: ProfileStore, profileName: string): Promi
   }
 }
 
-/** Ends a session before its time, as if its certificates had run out. */
-export async function expireSession(profiles: ProfileStore, profileName: string): Promise<void> {
+/** Ends a session before its time, as if its certificates had run out, or only what access requests have added. */
+export async function expireSession(
+  profiles: ProfileStore,
+  profileName: string,
+  part: 'all' | 'assumed' = 'all',
+): Promise<void> {
   const stored = await profiles.find(profileName);
   if (!stored || !('profile' in stored) || !stored.profile.session) {
     throw new LoginError(`Nobody is logged in to ${profileName}.`);
   }
   const { proxyHost, session } = stored.profile;
-  await profiles.save(profileName, { proxyHost, session: { ...session, validUntil: new Date() } });
+  const changes = part === 'all' ? { validUntil: new Date() } : { activeRequests: [] };
+  await profiles.save(profileName, { proxyHost, session: { ...session, ...changes } });
 }
 
 /** Gives a new home its first profiles: one cluster logged in, one logged out. */

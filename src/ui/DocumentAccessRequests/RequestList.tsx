@@ -117,9 +117,14 @@ const columns: TableColumn<ListedRequest>[] = [
     headerText: 'Requested',
     render: (request) => (
       <Cell>
-        <Flex flexWrap="wrap" gap={1}>
+        <Flex flexWrap="wrap" gap={1} minWidth={120}>
           {getResourcesOrRolesFromRequest(request).map(({ key, Icon, name, title }) => (
-            <Label key={key} kind="secondary" title={title}>
+            <Label
+              key={key}
+              kind="secondary"
+              title={title}
+              style={{ borderRadius: 10, overflowWrap: 'anywhere' }}
+            >
               <Flex alignItems="center" gap={1}>
                 {Icon && <Icon size="small" />}
                 {name}

@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, test } from 'vitest';
+import { resizeWindow } from './resizeWindow';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
+
+let application: Application;
+let page: Page;
+let screen: Screen;
+beforeAll(async () => {
+  application = startApplication({ config: { theme: 'light' } });
+  page = await application.getNextPage();
+  screen = new Screen(page);
+  await resizeWindow(page, { width: 1280, height: 800 });
+  await screen.getProfile('access.halden.example').click();
+});
+afterAll(() => application.remove());
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const openMenu = () => press('Access Requests');
+const getMenuItem = (name: string) => page.getByRole('menuitem', { name });
+
+test('a reviewer finds a request by a server in it, and grants it for good', async () => {
+  await openMenu();
+  await getMenuItem('View Access Requests').click();
+  await page.getByText('Showing 1 - 20 of 22').first().waitFor();
+  await takePicture(page, 'access requests/list');
+  await page.getByPlaceholder('Search...').fill('WEB-prod-01');
+  await page.keyboard.press('Enter');
+  await page.getByText('Showing 1 - 1 of 1').first().waitFor();
+  await press('View');
+
+  await page.getByText('Approve long-term access').click();
+  await press('Submit Review');
+  await page.getByText('Required').waitFor();
+  await page.getByRole('combobox').filter({ visible: true }).click();
+  await takePicture(page, 'access requests/review');
+  await page.getByText('Everybody who keeps the fleet running').click();
+  await press('Submit Review');
+  await page.getByText('is now a member of Access List Production operators').waitFor();
+  await takePicture(page, 'access requests/promoted');
+  await press('Back');
+  await page.getByText('PROMOTED').first().waitFor();
+});
+
+test('an assumed request opens its resources, until it is dropped or its time is over', async () => {
+  const assume = async () => {
+    await openMenu();
+    await getMenuItem('billing-prod, pricing-prod').click();
+    await page.getByText('Access assumed').waitFor();
+  };
+  await assume();
+  await takePicture(page, 'access requests/menu');
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+Shift+K');
+  await page.keyboard.type('billing-prod');
+  await getMenuItem('billing-prod Set up a db connection').click();
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Database Name').waitFor();
+
+  const roles = page.getByRole('button', { name: 'production-databases' });
+  await roles.click();
+  await getMenuItem('billing-prod, pricing-prod').click();
+  await roles.waitFor({ state: 'detached' });
+  await page.keyboard.press('Escape');
+
+  await assume();
+  await application.zeq('demo', 'expire', '--proxy=access.halden.example', '--assumed');
+  await page.getByText('Access assumed').waitFor({ state: 'detached' });
+  await roles.waitFor({ state: 'detached' });
+});

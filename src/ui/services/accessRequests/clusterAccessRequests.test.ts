@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import type { ClusterAccessRequests } from './clusterAccessRequests';
+
+const halden = '/clusters/access.halden.example';
+
+let clients: PageClients;
+let context: AppContext;
+let requests: ClusterAccessRequests;
+beforeEach(async () => {
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  requests = context.accessRequestsByCluster.get(halden);
+});
+afterEach(() => clients.stop());
+
+test('the list keeps its rows while it loads again, and takes the newest answer alone', async () => {
+  await requests.fetchRequests();
+  const [first] = requests.state.list.data ?? [];
+  await clients.zeq.delayNextCall('GetAccessRequests', 1);
+  const slow = requests.fetchRequests();
+  expect(requests.state.list).toMatchObject({ status: 'processing', data: { 0: first } });
+  await vi.waitFor(async () => {
+    const { method, outcome } = (await clients.zeq.readJournal()).at(-1) ?? {};
+    expect([method, outcome]).toEqual(['GetAccessRequests', undefined]);
+  });
+  await clients.zeq.failNextCall('GetAccessRequests', { message: 'Not now' });
+  await requests.fetchRequests();
+  await slow;
+  expect(requests.state.list).toMatchObject({ status: 'error', statusText: 'Not now' });
+});
+
+test('the details of assumed requests are loaded once, and asked for again after a failure', async () => {
+  await requests.fetchRequests();
+  const own = requests.state.list.data?.find(({ state, user }) => state === 'APPROVED' && user === 'ines');
+  const id = own?.id ?? '';
+  await clients.zeq.failNextCall('GetAccessRequest', { message: 'Not now' });
+  requests.loadAssumedRequests([id]);
+  await vi.waitFor(() => expect(requests.state.assumed.get(id)?.status).toBe('error'));
+  for (const _ of [1, 2]) {
+    requests.loadAssumedRequests([id]);
+    await vi.waitFor(() => expect(requests.state.assumed.get(id)?.data).toEqual(own));
+  }
+  const calls = (await clients.zeq.readJournal()).filter(({ method }) => method === 'GetAccessRequest');
+  expect(calls).toHaveLength(2);
+});
+
+test('each user sees the own requests alone', async () => {
+  await requests.fetchRequests();
+  await clients.zeq.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+  await vi.waitFor(() => {
+    expect(context.clustersService.findCluster(halden)?.loggedInUser?.name).toBe('tom');
+  });
+  expect(context.accessRequestsByCluster.get(halden).state.list.status).toBe('');
+});
