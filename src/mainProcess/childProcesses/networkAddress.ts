@@ -1,5 +1,5 @@
 import type { ChildProcess } from 'node:child_process';
-import { describeExit } from './processExit';
+import { describeExit } from '#common/describeExit';
 
 const TCP_PORT_MATCH = /\{LUMIO_GRPC_PORT:\s(\d+)\}/;
 const UDS_MATCH = /\{LUMIO_GRPC_PORT:/;

@@ -1,10 +1,6 @@
 import type { ChildProcess } from 'node:child_process';
+import { describeExit } from '#common/describeExit';
 import type { LogSink } from '#common/logger';
-
-/** Reads "code 1" or "signal SIGKILL"; empty when neither is known. */
-export function describeExit(code: number | null, signal: NodeJS.Signals | null): string {
-  return [code === null ? '' : `code ${code}`, signal ? `signal ${signal}` : ''].filter(Boolean).join(' ');
-}
 
 /** Keeps a child's failures and its end in the log; without a listener its first error would end this process. */
 export function logProcessExitAndError(displayName: string, child: ChildProcess, logger: LogSink): void {

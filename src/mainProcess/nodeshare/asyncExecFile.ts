@@ -1,5 +1,5 @@
 import { execFile } from 'node:child_process';
-import { describeExit } from '../childProcesses/processExit';
+import { describeExit } from '#common/describeExit';
 
 type ProgramOutput = { stdout: string; stderr: string };
 

@@ -14,6 +14,7 @@ import { ZeqdNotificationsService } from './daemon/zeqdNotificationsService';
 import { ModalsService } from './dialogs/modalsService';
 import { DoreService } from './dore/doreService';
 import { KeyboardShortcutsService } from './keyboardShortcuts/keyboardShortcutsService';
+import { NodeshareAgents } from './nodeshare/nodeshareAgents';
 import { NodeshareService } from './nodeshare/nodeshareService';
 import { NotificationsService } from './notifications/notificationsService';
 import { ResourceRefreshes } from './resources/resourceRefreshes';
@@ -51,6 +52,7 @@ export class AppContext {
   readonly reloginService: ReloginService;
   readonly zeqdNotificationsService: ZeqdNotificationsService;
   readonly nodeshareService: NodeshareService;
+  readonly nodeshareAgents: NodeshareAgents;
   readonly headlessAuthenticationService: HeadlessAuthenticationService;
   readonly commandLauncher = new CommandLauncher(this);
   readonly userPreferencesService = new UserPreferencesService(this);
@@ -101,6 +103,7 @@ export class AppContext {
     );
 
     this.checkoutService = new CheckoutService(this);
+    this.nodeshareAgents = new NodeshareAgents(this);
 
     // Without the list, all workspaces would be taken for those of lost clusters.
     this.workspacesRestored = clusters.rootClustersListed.then(() => {

@@ -7,7 +7,7 @@ import type { AppContext } from './appContext';
  * an answer that may never come.
  */
 export async function cleanUpBeforeLogout(
-  { workspacesService, connectionTracker, nodeshareService, clustersService }: AppContext,
+  { workspacesService, connectionTracker, nodeshareAgents, clustersService }: AppContext,
   clusterUri: RootClusterUri,
   { removeWorkspace }: { removeWorkspace: boolean },
 ): Promise<void> {
@@ -17,10 +17,12 @@ export async function cleanUpBeforeLogout(
   // A user who couldn't get there must not stay with what is about to go.
   if (workspacesService.getRootClusterUri() === clusterUri) workspacesService.activate(undefined);
 
+  // It goes with its workspace, and has to clean up nevertheless.
+  const agent = nodeshareAgents.get(clusterUri);
   connectionTracker.removeItemsBelongingToRootCluster(clusterUri);
   if (removeWorkspace) workspacesService.removeWorkspace(clusterUri);
   else workspacesService.clearWorkspace(clusterUri);
-  await nodeshareService.killAgentAndRemoveData(clusterUri);
+  await agent.killAgentAndRemoveData();
   await clustersService.removeClusterGateways(clusterUri);
 
   if (next && hasSwitched) void workspacesService.offerPreviousDocuments(next);

@@ -1,9 +1,13 @@
-import { type RootClusterUri, routing } from '#common/uri/routing';
+import { type RootClusterUri, routing, type ServerUri } from '#common/uri/routing';
+import { type WithUri, withUri } from '#common/uri/withUri';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { CreateNodeshareRoleResponse } from '#gen/varnek/lib/orvane/v1/nodeshare_requests';
 import type { Server } from '#gen/varnek/lib/orvane/v1/server';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
+
+/** This computer as a server of a cluster. */
+export type SharedServer = WithUri<ServerUri, Server>;
 
 /** Shares this computer with a cluster: the main process runs the agent, the daemon asks the cluster to take it. */
 export class NodeshareService {
@@ -65,7 +69,9 @@ export class NodeshareService {
     await this.removeAgentDirectory(rootClusterUri);
   }
 
-  async waitForNodeToJoin(rootClusterUri: RootClusterUri, abort: AbortSignal): Promise<Server | undefined> {
-    return (await this.zeqd.waitForNodeshareNodeJoin({ rootClusterUri }, { abort })).response.server;
+  async waitForNodeToJoin(rootClusterUri: RootClusterUri, abort: AbortSignal): Promise<SharedServer> {
+    const { server } = (await this.zeqd.waitForNodeshareNodeJoin({ rootClusterUri }, { abort })).response;
+    if (!server) throw new Error('The cluster did not say as which server this computer has joined.');
+    return withUri(server);
   }
 }

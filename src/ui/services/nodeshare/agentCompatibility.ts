@@ -1,0 +1,54 @@
+import gt from 'semver/functions/gt';
+import valid from 'semver/functions/valid';
+import { assertUnreachable } from '#common/error';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+
+/** Whether the agent, which has the application's version, works with a cluster that may not have told its own yet. */
+export type AgentCompatibility = 'compatible' | 'incompatible' | 'unknown';
+
+type AppVersion = Pick<RuntimeSettings, 'appVersion' | 'isLocalBuild'>;
+
+/** Clusters take agents of their own major version and of the one before. */
+export function checkAgentCompatibility(
+  proxyVersion: string | undefined,
+  { appVersion, isLocalBuild }: AppVersion,
+): AgentCompatibility {
+  if (!proxyVersion) return 'unknown';
+  if (isLocalBuild) return 'compatible';
+  const majorsBehind = getMajorVersion(proxyVersion) - getMajorVersion(appVersion);
+  return majorsBehind === 0 || majorsBehind === 1 ? 'compatible' : 'incompatible';
+}
+
+/** Not a number, and so neither equal to another one nor greater or smaller, for a text that doesn't begin with digits. */
+export function getMajorVersion(version: string): number {
+  return Number.parseInt(/^\d+/.exec(version)?.[0] ?? '', 10);
+}
+
+export function shouldShowAgentUpgradeSuggestion(proxyVersion: string, app: AppVersion): boolean {
+  return (
+    !app.isLocalBuild &&
+    checkAgentCompatibility(proxyVersion, app) === 'compatible' &&
+    valid(proxyVersion) !== null &&
+    gt(proxyVersion, app.appVersion)
+  );
+}
+
+/** Nothing is downloaded or started for a cluster with which the agent would not work. */
+export class AgentCompatibilityError extends Error {
+  override readonly name = 'AgentCompatibilityError';
+
+  constructor(readonly agentCompatibility: Exclude<AgentCompatibility, 'compatible'>) {
+    super(explain(agentCompatibility));
+  }
+}
+
+function explain(compatibility: Exclude<AgentCompatibility, 'compatible'>): string {
+  switch (compatibility) {
+    case 'incompatible':
+      return 'The agent version is not compatible with the cluster version';
+    case 'unknown':
+      return 'The compatibility of the agent could not be established';
+    default:
+      return assertUnreachable(compatibility);
+  }
+}

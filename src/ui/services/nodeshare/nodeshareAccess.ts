@@ -1,0 +1,23 @@
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { type LoggedInUser, LoggedInUser_UserType } from '#gen/varnek/lib/orvane/v1/cluster';
+
+/** Whether the user may share this computer with a cluster. */
+export type NodeshareAccess =
+  | { status: 'ok' }
+  /** The cluster has not told enough about the user yet. */
+  | { status: 'unknown' }
+  | { status: 'no-access'; reason: 'unsupported-platform' | 'sso-user' | 'insufficient-permissions' };
+
+export function getNodeshareAccess(
+  loggedInUser: LoggedInUser | undefined,
+  { platform }: Pick<RuntimeSettings, 'platform'>,
+): NodeshareAccess {
+  if (platform === 'win32') return { status: 'no-access', reason: 'unsupported-platform' };
+  if (!loggedInUser?.acl || loggedInUser.userType === LoggedInUser_UserType.UNSPECIFIED) {
+    return { status: 'unknown' };
+  }
+  if (loggedInUser.userType === LoggedInUser_UserType.SSO) return { status: 'no-access', reason: 'sso-user' };
+  // With a join token the computer enters the cluster; nothing else has to be allowed.
+  if (!loggedInUser.acl.tokens?.create) return { status: 'no-access', reason: 'insufficient-permissions' };
+  return { status: 'ok' };
+}

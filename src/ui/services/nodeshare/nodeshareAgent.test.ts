@@ -1,0 +1,131 @@
+import { readdirSync } from 'node:fs';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { RootClusterUri } from '#common/uri/routing';
+import { findFreeAddress } from '#src/testing/findFreeAddress';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import { connectToServer } from '../launchers/connectToServer';
+import { getCurrentAction, isConfigured } from './agentState';
+import type { NodeshareAgent } from './nodeshareAgent';
+import { NodeshareSetup } from './nodeshareSetup';
+import { prettifyCurrentAction } from './prettyAction';
+import { NodeWaitJoinTimeout, waitForJoin } from './waitForJoin';
+
+const halden: RootClusterUri = '/clusters/access.halden.example';
+
+let clients: PageClients;
+let context: AppContext;
+let agent: NodeshareAgent;
+beforeAll(async () => {
+  vi.stubEnv('LUMIO_CDN_ADDRESS', await findFreeAddress());
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  await context.workspacesService.setActiveWorkspace(halden);
+  agent = context.nodeshareAgents.get(halden);
+  await vi.waitFor(() => expect(agent.state).toMatchObject({ access: { status: 'ok' } }));
+});
+afterAll(() => clients.stop());
+
+const startSetup = () => new NodeshareSetup({ context, rootClusterUri: halden, agent });
+const getStatuses = (setup: NodeshareSetup) => setup.state.map(({ status }) => status);
+const describeAgent = ({ state } = agent) => prettifyCurrentAction(getCurrentAction(state));
+const isAutoStarted = () => context.workspacesService.getNodeshareAutoStart(halden);
+
+test('a failed step ends the setup, and a retry completes it', async () => {
+  const setup = startSetup();
+  await clients.zeq.failNextCall('CreateNodeshareRole', {
+    status: 'PERMISSION_DENIED',
+    message: 'ines may not',
+  });
+  await setup.runSteps();
+  expect(getStatuses(setup)).toEqual(['success', 'success', 'error', '', '']);
+  expect(setup.state[2]?.statusText).toBe(
+    'Cannot set up the role: ines may not. Contact your administrator for permissions to manage users and roles.',
+  );
+
+  await clients.zeq.run(['demo', 'agent', 'exits']);
+  await setup.retryRunSteps();
+  expect(getStatuses(setup)).toEqual(['success', 'success', 'success', 'success', 'error']);
+  expect(describeAgent()).toMatchObject({
+    title: 'Failed to start agent - the agent process quit unexpectedly with code 3',
+    logs: expect.stringContaining('Attempt 12'),
+  });
+  expect(isConfigured(agent.state)).toBe(false);
+
+  const refresh = vi.fn();
+  context.resourceRefreshes.onRequest(halden, refresh);
+  await setup.retryRunSteps();
+  expect(getStatuses(setup)).toEqual(Array(5).fill('success'));
+  expect(describeAgent().title).toBe('Agent running');
+  expect([isConfigured(agent.state), isAutoStarted(), refresh.mock.calls.length]).toEqual([true, true, 1]);
+  const { hostname } = context.mainProcessClient.getRuntimeSettings();
+  expect(agent.state.attempts.start.data).toMatchObject({
+    hostname,
+    labels: [{ name: 'varnek/nodeshare/owner', value: 'ines' }],
+  });
+});
+
+test('a reloaded interface finds the agent running', async () => {
+  const reloaded = new AppContext(clients.globals).nodeshareAgents.get(halden);
+  await vi.waitFor(() => expect(describeAgent(reloaded).title).toBe('Agent running'));
+  expect(reloaded.state.attempts.start.status).toBe('');
+
+  await agent.killAgent();
+  expect([describeAgent().title, isAutoStarted()]).toEqual(['Agent not running', false]);
+});
+
+test('a computer that does not join in time fails with the last lines of the agent', async () => {
+  const { nodeshareService, mainProcessClient } = context;
+  await clients.zeq.run(['demo', 'agent', 'never-joins']);
+  await nodeshareService.runAgent(halden);
+  const { signal } = new AbortController();
+  const parts = { rootClusterUri: halden, nodeshareService, mainProcessClient, signal };
+  const error = await waitForJoin({ ...parts, timeoutMs: 1500 }).catch((thrown: unknown) => thrown);
+  expect(error).toBeInstanceOf(NodeWaitJoinTimeout);
+  expect(error).toMatchObject({ logs: expect.stringContaining('The cluster does not answer.') });
+  await nodeshareService.killAgent(halden);
+});
+
+test('a removed agent leaves the cluster, its tabs and no files', async () => {
+  const { connectionTracker, notificationsService, mainProcessClient } = context;
+  await agent.downloadAndStartAgent();
+  const server = agent.state.attempts.start.data;
+  if (!server) throw new Error('The agent has not joined.');
+  await connectToServer(context, { ...server, login: 'ines' }, { origin: 'resource_table' });
+  expect(connectionTracker.getConnections()).toHaveLength(1);
+
+  await clients.zeq.failNextCall('DeleteNodeshareNode');
+  expect(await agent.removeAgent()).toBe(true);
+  expect(connectionTracker.getConnections()).toEqual([]);
+  expect(notificationsService.getNotifications().at(-1)?.content).toMatchObject({
+    title: 'The agent has been removed.',
+    description: expect.stringContaining('may still be visible'),
+  });
+  expect([isConfigured(agent.state), isAutoStarted()]).toEqual([false, undefined]);
+  const { userDataDir } = mainProcessClient.getRuntimeSettings();
+  expect(readdirSync(path.join(userDataDir, 'agents'))).toEqual([]);
+});
+
+test('a setup whose tab is closed begins nothing more, but an agent that is joining stays', async () => {
+  const early = startSetup();
+  const earlyEnd = early.runSteps();
+  early.close();
+  await earlyEnd;
+  expect(getStatuses(early)).toEqual(['success', '', '', '', '']);
+
+  const late = startSetup();
+  const lateEnd = late.runSteps();
+  await vi.waitFor(() => expect(getStatuses(late)[4]).toBe('processing'));
+  late.close();
+  await lateEnd;
+  expect([isConfigured(agent.state), describeAgent().title]).toEqual([true, 'Agent running']);
+});
+
+test('a log-out ends the sharing and forgets that it was set up', async () => {
+  const { mainProcessClient } = context;
+  await mainProcessClient.logout(halden);
+  expect([isConfigured(agent.state), describeAgent().title]).toEqual([false, 'Agent not running']);
+  expect(await mainProcessClient.isAgentConfigFileCreated({ rootClusterUri: halden })).toBe(false);
+});

@@ -1,0 +1,245 @@
+import type { RootClusterUri } from '#common/uri/routing';
+import {
+  type Attempt,
+  makeEmptyAttempt,
+  makeErrorAttempt,
+  makeProcessingAttempt,
+  makeSuccessAttempt,
+} from '#shared/libs/attempt';
+import { equalsDeep } from '#shared/libs/equalsDeep';
+import { Store } from '#shared/libs/stores/store';
+import type { AppContext } from '../appContext';
+import { AgentCompatibilityError, checkAgentCompatibility } from './agentCompatibility';
+import {
+  type AgentOperation,
+  type AgentOperations,
+  isConfigured,
+  type NodeshareAgentState,
+} from './agentState';
+import { leaveCluster } from './leaveCluster';
+import { getNodeshareAccess } from './nodeshareAccess';
+import type { SharedServer } from './nodeshareService';
+import { waitForJoin } from './waitForJoin';
+
+/**
+ * The agent that shares this computer with one root cluster, as the interface sees it. The operations never fail: they
+ * tell whether they succeeded, and their attempts hold the errors.
+ */
+export class NodeshareAgent extends Store<NodeshareAgentState> {
+  /** The newest run of each operation, which alone changes its attempt. */
+  private newestRuns = new Map<AgentOperation, symbol>();
+  /** Ends the wait of the newest start. */
+  private joining = new AbortController();
+  private readonly endUpdates: () => void;
+
+  constructor(
+    private readonly context: AppContext,
+    private readonly rootClusterUri: RootClusterUri,
+  ) {
+    super(getInitialState(context, rootClusterUri));
+    const updates = context.mainProcessClient.subscribeToAgentUpdate(rootClusterUri, (agentProcessState) =>
+      this.change({ agentProcessState }),
+    );
+    const endClusterUpdates = context.clustersService.subscribeWithSelector(
+      ({ clusters }) => clusters.get(rootClusterUri),
+      () => this.followCluster(),
+    );
+    this.endUpdates = () => {
+      updates.cleanup();
+      endClusterUpdates();
+    };
+    void this.load();
+  }
+
+  /** The agent itself runs on unless somebody stops it. */
+  dispose(): void {
+    this.joining.abort();
+    this.endUpdates();
+  }
+
+  /** Does nothing when the agent that fits is there already. */
+  downloadAgent(): Promise<boolean> {
+    return this.run('download', async () => {
+      this.requireCompatibility();
+      await this.context.nodeshareService.downloadAgent();
+      return undefined;
+    });
+  }
+
+  /** Ends when this computer is a server of the cluster. From then on the agent starts with the application. */
+  startAgent(): Promise<boolean> {
+    return this.run('start', async () => {
+      this.requireCompatibility();
+      // An earlier start would take the end of its agent for the end of this one, and stop it.
+      this.joining.abort();
+      this.joining = new AbortController();
+      const { signal } = this.joining;
+      await this.context.nodeshareService.runAgent(this.rootClusterUri);
+      const server = await this.join(signal);
+      this.context.workspacesService.setNodeshareAutoStart(this.rootClusterUri, true);
+      this.context.usageService.captureNodeshareAgentStart(this.rootClusterUri);
+      return server;
+    });
+  }
+
+  async downloadAndStartAgent(): Promise<boolean> {
+    return (await this.downloadAgent()) && (await this.startAgent());
+  }
+
+  killAgent(): Promise<boolean> {
+    return this.run('kill', async () => {
+      await this.context.nodeshareService.killAgent(this.rootClusterUri);
+      this.context.workspacesService.setNodeshareAutoStart(this.rootClusterUri, false);
+      return undefined;
+    });
+  }
+
+  /** Leaves nothing of the agent but its program, which all clusters share. */
+  async removeAgent(): Promise<boolean> {
+    const { context, rootClusterUri } = this;
+    if (!(await this.killAgent())) return false;
+    return await this.run('remove', async () => {
+      await leaveCluster(context, rootClusterUri);
+      context.workspacesService.removeNodeshareState(rootClusterUri);
+      await context.nodeshareService.removeAgentDirectory(rootClusterUri);
+      this.markAgentAsNotConfigured();
+      return undefined;
+    });
+  }
+
+  /** For a log-out, which leaves nothing of the user behind. */
+  async killAgentAndRemoveData(): Promise<void> {
+    this.joining.abort();
+    await this.context.nodeshareService.killAgentAndRemoveData(this.rootClusterUri);
+    this.newestRuns.clear();
+    this.publish({
+      ...getInitialState(this.context, this.rootClusterUri),
+      isAgentConfiguredAttempt: makeSuccessAttempt(false),
+    });
+  }
+
+  markAgentAsConfigured(): void {
+    this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(true) });
+  }
+
+  markAgentAsNotConfigured(): void {
+    this.setAttempt('download', makeEmptyAttempt());
+    this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(false) });
+  }
+
+  private followCluster(): void {
+    const { access, agentCompatibility } = this.state;
+    const facts = getClusterFacts(this.context, this.rootClusterUri);
+    if (equalsDeep(facts, { access, agentCompatibility })) return;
+    this.change(facts);
+    void this.startWhenWanted();
+  }
+
+  /** After a reload of the window the agent may be running. */
+  private async load(): Promise<void> {
+    const { mainProcessClient, nodeshareService } = this.context;
+    this.change({ isAgentConfiguredAttempt: makeProcessingAttempt() });
+    try {
+      const state = await mainProcessClient.getAgentState({ rootClusterUri: this.rootClusterUri });
+      if (state) this.change({ agentProcessState: state });
+      const isCreated = await nodeshareService.isAgentConfigFileCreated(this.rootClusterUri);
+      this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(isCreated) });
+    } catch (error) {
+      this.change({ isAgentConfiguredAttempt: makeErrorAttempt(error) });
+    }
+    await this.startWhenWanted();
+  }
+
+  /** The user left the agent running when the application quit. */
+  private async startWhenWanted(): Promise<void> {
+    const { workspacesService } = this.context;
+    const { agentCompatibility, currentKind, agentProcessState } = this.state;
+    const canStart =
+      isConfigured(this.state) &&
+      agentCompatibility !== 'unknown' &&
+      currentKind === 'observe-process' &&
+      agentProcessState.status === 'not-started';
+    if (!canStart || !workspacesService.getNodeshareAutoStart(this.rootClusterUri)) return;
+    const hasStarted = await this.downloadAndStartAgent();
+    if (!hasStarted && workspacesService.getWorkspace(this.rootClusterUri)) {
+      workspacesService.setNodeshareAutoStart(this.rootClusterUri, false);
+    }
+  }
+
+  private requireCompatibility(): void {
+    const { agentCompatibility } = this.state;
+    if (agentCompatibility !== 'compatible') throw new AgentCompatibilityError(agentCompatibility);
+  }
+
+  /** An agent that does not join is stopped. */
+  private async join(signal: AbortSignal): Promise<SharedServer> {
+    const { rootClusterUri } = this;
+    const { nodeshareService, mainProcessClient } = this.context;
+    try {
+      return await waitForJoin({ rootClusterUri, nodeshareService, mainProcessClient, signal });
+    } catch (error) {
+      if (!signal.aborted) await nodeshareService.killAgent(rootClusterUri);
+      throw error;
+    }
+  }
+
+  private async run<Operation extends AgentOperation>(
+    operation: Operation,
+    action: () => Promise<AgentOperations[Operation]>,
+  ): Promise<boolean> {
+    const run = Symbol(operation);
+    this.newestRuns.set(operation, run);
+    const isNewest = () => this.newestRuns.get(operation) === run;
+    const { data } = this.state.attempts[operation];
+    this.change({ currentKind: operation });
+    this.setAttempt(operation, { status: 'processing', data });
+    try {
+      const result = await action();
+      if (!isNewest()) return false;
+      this.setAttempt(operation, makeSuccessAttempt(result));
+      if (operation === 'start' || operation === 'kill') this.change({ currentKind: 'observe-process' });
+      return true;
+    } catch (error) {
+      if (isNewest()) this.setAttempt(operation, makeErrorAttempt(error));
+      return false;
+    }
+  }
+
+  private setAttempt<Operation extends AgentOperation>(
+    operation: Operation,
+    attempt: Attempt<AgentOperations[Operation]>,
+  ): void {
+    this.change({ attempts: { ...this.state.attempts, [operation]: attempt } });
+  }
+
+  private change(changes: Partial<NodeshareAgentState>): void {
+    this.publish({ ...this.state, ...changes });
+  }
+}
+
+function getInitialState(context: AppContext, rootClusterUri: RootClusterUri): NodeshareAgentState {
+  return {
+    ...getClusterFacts(context, rootClusterUri),
+    isAgentConfiguredAttempt: makeEmptyAttempt(),
+    agentProcessState: { status: 'not-started' },
+    attempts: {
+      download: makeEmptyAttempt(),
+      start: makeEmptyAttempt(),
+      kill: makeEmptyAttempt(),
+      remove: makeEmptyAttempt(),
+    },
+    currentKind: 'observe-process',
+  };
+}
+
+function getClusterFacts(
+  { clustersService, mainProcessClient }: AppContext,
+  rootClusterUri: RootClusterUri,
+): Pick<NodeshareAgentState, 'access' | 'agentCompatibility'> {
+  const cluster = clustersService.findCluster(rootClusterUri);
+  const settings = mainProcessClient.getRuntimeSettings();
+  return {
+    access: getNodeshareAccess(cluster?.loggedInUser, settings),
+    agentCompatibility: checkAgentCompatibility(cluster?.proxyVersion, settings),
+  };
+}

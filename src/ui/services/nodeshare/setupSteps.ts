@@ -1,0 +1,76 @@
+import { AbortError, getErrorMessage } from '#common/error';
+import { isRpcError, isRpcErrorReloginResolvable } from '#common/rpcError';
+import type { RootClusterUri } from '#common/uri/routing';
+import type { AppContext } from '../appContext';
+import { retryWithRelogin } from '../login/retryWithRelogin';
+import type { AgentOperation } from './agentState';
+import type { NodeshareAgent } from './nodeshareAgent';
+
+export type SetupParts = { context: AppContext; rootClusterUri: RootClusterUri; agent: NodeshareAgent };
+
+export type SetupStep = {
+  name: string;
+  /** What the report about a failed setup calls it. */
+  nameInFailureEvent: string;
+  run(parts: SetupParts): Promise<void>;
+};
+
+/** What shares this computer with a cluster, in this order. */
+export const setupSteps: readonly SetupStep[] = [
+  {
+    name: 'Downloading the agent',
+    nameInFailureEvent: 'downloading_agent',
+    run: async ({ agent }) => requireSuccess(await agent.downloadAgent(), agent, 'download'),
+  },
+  {
+    name: 'Verifying the agent',
+    nameInFailureEvent: 'verifying_agent',
+    run: ({ context }) => context.nodeshareService.verifyAgent(),
+  },
+  {
+    name: 'Setting up the role',
+    nameInFailureEvent: 'setting_up_role',
+    run: (parts) => retryWithRelogin(parts.context, parts.rootClusterUri, () => setUpRole(parts)),
+  },
+  {
+    name: 'Generating the config file',
+    nameInFailureEvent: 'generating_config_file',
+    run: (parts) => retryWithRelogin(parts.context, parts.rootClusterUri, () => createAgentConfigFile(parts)),
+  },
+  {
+    name: 'Joining the cluster',
+    nameInFailureEvent: 'joining_cluster',
+    async run({ context, rootClusterUri, agent }) {
+      requireSuccess(await agent.startAgent(), agent, 'start');
+      context.resourceRefreshes.request(rootClusterUri);
+    },
+  },
+];
+
+/** The agent's operations don't fail; they leave the error in their attempt, unless another run has taken its place. */
+function requireSuccess(hasSucceeded: boolean, { state }: NodeshareAgent, operation: AgentOperation): void {
+  const attempt = state.attempts[operation];
+  if (!hasSucceeded) throw attempt.status === 'error' ? attempt.error : new AbortError();
+}
+
+/** The role lets the user log in to the computers that the user shares. */
+async function setUpRole({ context, rootClusterUri }: SetupParts): Promise<void> {
+  const { nodeshareService, clustersService } = context;
+  try {
+    const { certsReloaded } = await nodeshareService.createRole(rootClusterUri);
+    if (certsReloaded) await clustersService.syncRootCluster(rootClusterUri);
+  } catch (error) {
+    const isRefused = isRpcError(error, 'PERMISSION_DENIED') && !isRpcErrorReloginResolvable(error);
+    if (!isRefused) throw error;
+    throw new Error(
+      `Cannot set up the role: ${getErrorMessage(error)}. Contact your administrator for permissions to manage users and roles.`,
+      { cause: error },
+    );
+  }
+}
+
+async function createAgentConfigFile({ context, rootClusterUri }: SetupParts): Promise<void> {
+  const cluster = context.clustersService.findCluster(rootClusterUri);
+  if (!cluster) throw new Error(`Cluster ${rootClusterUri} does not exist`);
+  await context.nodeshareService.createAgentConfigFile(cluster);
+}
