@@ -1,3 +1,5 @@
+import { getOwn } from './getOwn';
+
 /** Databases as people call them. A protocol or type without a name here keeps the cluster's. */
 
 const protocolNames: Partial<Record<string, string>> = {
@@ -36,7 +38,7 @@ const hostNames: Partial<Record<string, string>> = {
 };
 
 export function formatProtocol(protocol: string): string {
-  return protocolNames[protocol] ?? protocol;
+  return getOwn(protocolNames, protocol) ?? protocol;
 }
 
 export function formatDatabaseInfo(type: string, protocol: string) {
@@ -45,5 +47,5 @@ export function formatDatabaseInfo(type: string, protocol: string) {
 
 function getTitle(type: string, protocol: string): string {
   if (protocol === 'snowflake') return 'Snowflake';
-  return serviceNames[type] ?? `${hostNames[type] ?? type} ${formatProtocol(protocol)}`;
+  return getOwn(serviceNames, type) ?? `${getOwn(hostNames, type) ?? type} ${formatProtocol(protocol)}`;
 }

@@ -1,4 +1,5 @@
 import type { ResourceIconName } from '#design/ResourceIcon';
+import { getOwn } from '#shared/libs/getOwn';
 
 const iconNames: Partial<Record<string, ResourceIconName>> = {
   postgres: 'postgres',
@@ -12,5 +13,5 @@ const iconNames: Partial<Record<string, ResourceIconName>> = {
 };
 
 export function getDatabaseIconName(protocol: string): ResourceIconName {
-  return iconNames[protocol] ?? 'database';
+  return getOwn(iconNames, protocol) ?? 'database';
 }

@@ -23,7 +23,7 @@ export async function servePage(options: ServePageOptions): Promise<ShellPage> {
   const { programsDir, appStateFileStorage, connectPage } = options;
   const secret = randomBytes(32).toString('hex');
   const { port, origin } = await startPageServer({
-    preferredPort: appStateFileStorage.get(PAGE_PORT_KEY) as number | undefined,
+    preferredPort: readPort(appStateFileStorage.get(PAGE_PORT_KEY)),
     secret,
     answerRequest: createAppFilesHandler({
       directory: path.join(programsDir, 'ui'),
@@ -33,4 +33,11 @@ export async function servePage(options: ServePageOptions): Promise<ShellPage> {
   });
   appStateFileStorage.put(PAGE_PORT_KEY, port);
   return { url: `${origin}/`, globals: { [PAGE_SECRET_NAME]: secret } };
+}
+
+/** Browsers open no page on many of the ports below; the system itself gives higher ones. */
+function readPort(stored: unknown): number | undefined {
+  const isUsable =
+    typeof stored === 'number' && Number.isInteger(stored) && stored > 10_080 && stored <= 65_535;
+  return isUsable ? stored : undefined;
 }

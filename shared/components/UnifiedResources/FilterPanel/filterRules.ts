@@ -1,4 +1,5 @@
 import type { SortItem, SortOrder } from '#shared/components/Controls';
+import { getOwn } from '#shared/libs/getOwn';
 import type { AvailableKind, ResourceListParams, ResourceSort } from '../resourceListParams';
 
 const filterKindNameMap: Partial<Record<string, string>> = {
@@ -11,7 +12,7 @@ const filterKindNameMap: Partial<Record<string, string>> = {
 } satisfies Record<AvailableKind['kind'], string>;
 
 export function getFilterKindName(kind: string): string {
-  return filterKindNameMap[kind] ?? kind;
+  return getOwn(filterKindNameMap, kind) ?? kind;
 }
 
 export const resourceStatusOptions = [

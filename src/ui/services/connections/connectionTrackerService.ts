@@ -1,8 +1,11 @@
 import type { Draft } from 'immer';
+import { Logger } from '#common/logger';
 import { type RootClusterUri, routing } from '#common/uri/routing';
+import { getOwn } from '#shared/libs/getOwn';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { ClustersService } from '../clusters/clustersService';
 import type { DocumentOrigin, WorkspaceDocument } from '../documents/document';
+import { hasTexts } from '../state/readableRecord';
 import type { StatePersistenceService } from '../state/statePersistenceService';
 import type { WorkspacesService } from '../workspaces/workspacesService';
 import { getConnectionKey, getConnectionKeyOfDocument } from './connectionKey';
@@ -15,14 +18,17 @@ import {
 } from './trackedConnection';
 import { TrackedConnectionOperationsFactory } from './trackedConnectionOperations';
 
+const logger = new Logger('ConnectionTrackerService');
+
 export type ListedConnection = TrackedConnection & { clusterName: string };
 
-const knownKinds: readonly string[] = [
-  'connection.server',
-  'connection.gateway',
-  'connection.kube',
-  'connection.desktop',
-] satisfies TrackedConnection['kind'][];
+/** What an entry of each kind can't do without. */
+const requiredTexts: Record<TrackedConnection['kind'], readonly string[]> = {
+  'connection.server': ['serverUri', 'login'],
+  'connection.gateway': ['targetUri', 'targetUser'],
+  'connection.kube': ['kubeUri'],
+  'connection.desktop': ['desktopUri', 'login'],
+};
 
 /** Remembers every connection that a tab has made, in all workspaces and over restarts, and which of them are open. */
 export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerState> {
@@ -177,13 +183,19 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
 
 function restoreConnections(statePersistenceService: StatePersistenceService): TrackedConnection[] {
   const { connections } = statePersistenceService.getConnectionTrackerState();
-  if (!Array.isArray(connections)) return [];
-  return connections.map((connection) => ({ ...connection, connected: false }));
+  return connections.filter(isReadable).map((connection) => ({ ...connection, connected: false }));
+}
+
+function isReadable(stored: TrackedConnection): boolean {
+  const isReadable =
+    hasTexts(stored, ['id', 'kind']) && hasTexts(stored, getOwn(requiredTexts, stored.kind) ?? []);
+  if (!isReadable) logger.error("Left out a stored connection that can't be read", stored);
+  return isReadable;
 }
 
 /** An entry of a later version is kept, and left out of what is shown. */
 function isKnown({ kind }: TrackedConnection): boolean {
-  return knownKinds.includes(kind);
+  return Object.hasOwn(requiredTexts, kind);
 }
 
 /** The very same entry when the fields have these values already. */

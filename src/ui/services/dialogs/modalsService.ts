@@ -19,6 +19,10 @@ export class ModalsService extends ImmutableStore<ModalsState> {
     super({ important: [] });
   }
 
+  isAnyOpen(): boolean {
+    return this.state.regular !== undefined || this.state.important.length > 0;
+  }
+
   /** The signal, once fired, closes the dialog as cancelled. */
   openRegularDialog(dialog: ModalDialog, signal?: AbortSignal): { closeDialog(): void } {
     const sharedSignal = this.getSharedAbortSignal(signal);

@@ -43,6 +43,8 @@ export class KeyboardShortcutsService {
   constructor(
     private readonly platform: Platform,
     configService: RendererConfigService,
+    /** What lies behind a dialog must not change under it. */
+    private readonly isDialogOpen: () => boolean,
   ) {
     const entries = actions.map((action) => [action, configService.get(`keymap.${action}`).value]);
     this.shortcutsConfig = Object.fromEntries(entries) as Keymap;
@@ -83,6 +85,7 @@ export class KeyboardShortcutsService {
     if (!action || EXTERNALLY_HANDLED_ACTIONS.has(action)) return;
     event.preventDefault();
     event.stopPropagation();
+    if (this.isDialogOpen()) return;
     for (const notify of this.eventsSubscribers) notify({ action });
   }
 

@@ -1,6 +1,7 @@
 import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
 import type { ConnectionTrackerState } from '../connections/trackedConnection';
 import type { PersistedWorkspacesState } from '../workspaces/workspace';
+import { readState } from './readState';
 
 /** What the interface keeps over restarts. The main process holds it and writes the file. */
 export type PersistedState = {
@@ -14,21 +15,19 @@ export type PersistedState = {
   showZeqHomeMigrationBanner?: boolean;
 };
 
-const defaultState: PersistedState = {
-  connectionTracker: { connections: [] },
-  workspacesState: { workspaces: {} },
-  shareFeedback: { hasBeenOpened: false },
-  usageReporting: { askedForUserJobRole: false },
-};
-
 export class StatePersistenceService {
-  constructor(private readonly fileStorage: MainProcessClient['fileStorage']) {}
+  private state: PersistedState;
+
+  constructor(private readonly fileStorage: MainProcessClient['fileStorage']) {
+    this.state = readState(fileStorage.get('state'), fileStorage.getFilePath());
+  }
 
   getState(): PersistedState {
-    return { ...defaultState, ...(this.fileStorage.get('state') as Partial<PersistedState> | undefined) };
+    return this.state;
   }
 
   putState(state: PersistedState): void {
+    this.state = state;
     this.fileStorage.put('state', state);
   }
 

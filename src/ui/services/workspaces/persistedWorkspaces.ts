@@ -1,7 +1,10 @@
 import { Logger } from '#common/logger';
-import type { RootClusterUri } from '#common/uri/routing';
+import { paths, type RootClusterUri, routing } from '#common/uri/routing';
 import { Timestamp } from '#gen/google/protobuf/timestamp';
+import { isObject } from '#shared/libs/equalsDeep';
 import type { WorkspaceDocument } from '../documents/document';
+import { isReadableDocument } from '../documents/isReadableDocument';
+import { hasTexts } from '../state/readableRecord';
 import { joinDocuments } from './previousDocuments';
 import type {
   PersistedWorkspace,
@@ -65,18 +68,32 @@ export function getDocumentsToPersist(documents: readonly WorkspaceDocument[]): 
   });
 }
 
-/** Turns the times of stored reports back into timestamps. */
+/** Leaves out what can't be read, and turns the times of stored reports back into timestamps. */
 export function readPersistedState({ rootClusterUri, workspaces }: PersistedWorkspacesState): RestoredState {
-  const entries = Object.entries(workspaces) as [RootClusterUri, PersistedWorkspace][];
+  const entries = Object.entries(workspaces).filter(([uri, workspace]) => {
+    const isReadable = routing.parseUri(uri, paths.rootCluster) !== undefined && isObject(workspace);
+    if (!isReadable) logger.error("Left out a stored workspace that can't be read", uri);
+    return isReadable;
+  }) as [RootClusterUri, PersistedWorkspace][];
   return {
     rootClusterUri,
-    workspaces: new Map(
-      entries.map(([uri, workspace]) => [
-        uri,
-        { ...workspace, documents: (workspace.documents ?? []).map(restoreReportTime) },
-      ]),
-    ),
+    workspaces: new Map(entries.map(([uri, workspace]) => [uri, readWorkspace(uri, workspace)])),
   };
+}
+
+function readWorkspace(uri: RootClusterUri, stored: PersistedWorkspace): PersistedWorkspace {
+  const documents: unknown[] = Array.isArray(stored.documents) ? stored.documents : [];
+  return {
+    ...stored,
+    localClusterUri: hasTexts(stored, ['localClusterUri']) ? stored.localClusterUri : uri,
+    documents: documents.filter(isReadable).map(restoreReportTime),
+  };
+}
+
+function isReadable(document: unknown): document is WorkspaceDocument {
+  if (isReadableDocument(document)) return true;
+  logger.error("Left out a stored tab that can't be read", document);
+  return false;
 }
 
 function restoreReportTime(document: WorkspaceDocument): WorkspaceDocument {

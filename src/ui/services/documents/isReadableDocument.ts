@@ -1,0 +1,27 @@
+import { getOwn } from '#shared/libs/getOwn';
+import { hasTexts } from '../state/readableRecord';
+import type { DocumentKind, WorkspaceDocument } from './document';
+
+/** What a tab of each kind can't do without. */
+const requiredTexts: Record<DocumentKind, readonly string[]> = {
+  'doc.blank': [],
+  'doc.cluster': ['clusterUri'],
+  'doc.terminal_shell': ['rootClusterId'],
+  'doc.terminal_zeq_node': ['serverUri', 'login', 'rootClusterId'],
+  'doc.gateway': ['targetUri', 'targetUser', 'targetName'],
+  'doc.gateway_cli_client': ['targetUri', 'targetUser', 'targetName', 'rootClusterId'],
+  'doc.gateway_kube': ['targetUri', 'rootClusterId'],
+  'doc.access_requests': ['clusterUri'],
+  'doc.nodeshare': ['rootClusterUri'],
+  'doc.authorize_web_session': ['rootClusterUri'],
+  'doc.dore_diag_report': ['rootClusterUri'],
+  'doc.dore_info': ['rootClusterUri'],
+  'doc.desktop_session': ['desktopUri', 'login'],
+};
+
+/** Whether a stored tab can open again. One of a kind that only a later version knows stays among the tabs. */
+export function isReadableDocument(stored: unknown): stored is WorkspaceDocument {
+  if (!hasTexts(stored, ['uri', 'kind', 'title'])) return false;
+  const { kind } = stored as WorkspaceDocument;
+  return hasTexts(stored, getOwn(requiredTexts, kind) ?? []);
+}

@@ -1,0 +1,60 @@
+import { afterEach, expect, test } from 'vitest';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from '../appContext';
+import { createClusterDocument } from '../documents/createDocument';
+
+const halden = '/clusters/access.halden.example';
+
+let clients: PageClients;
+afterEach(() => clients.stop());
+
+async function startWith(state: unknown): Promise<AppContext> {
+  clients = await startPageClients();
+  clients.globals.mainProcessClient.fileStorage.put('state', state);
+  const context = new AppContext(clients.globals);
+  await context.pullInitialState();
+  return context;
+}
+
+test.each([
+  { damage: 'no record at all', state: 'nonsense' },
+  {
+    damage: 'parts of another shape',
+    state: { workspacesState: {}, connectionTracker: null, shareFeedback: 'yes', usageReporting: [] },
+  },
+])('the interface starts with a stored state that is $damage', async ({ state }) => {
+  const { workspacesService, statePersistenceService } = await startWith(state);
+  expect(workspacesService.getWorkspace(halden)?.documents).toHaveLength(1);
+  expect(statePersistenceService.getShareFeedbackState()).toEqual({ hasBeenOpened: false });
+});
+
+test('what can be read of damaged workspaces and connections comes back', async () => {
+  const tab = { ...createClusterDocument({ clusterUri: halden }), title: 'Servers' };
+  const desktop = {
+    id: 'one',
+    kind: 'connection.desktop',
+    title: 'ines on lab',
+    login: 'ines',
+    desktopUri: `${halden}/windows_desktops/lab`,
+  };
+  const { workspacesService, connectionTracker } = await startWith({
+    workspacesState: {
+      workspaces: {
+        'not a cluster': { documents: [] },
+        '/clusters/varnek.northlight.example': null,
+        [halden]: {
+          proxyHost: 'access.halden.example:443',
+          localClusterUri: 7,
+          documents: [null, { uri: '/docs/a', kind: 'doc.gateway', title: 'no target' }, tab, tab],
+        },
+      },
+    },
+    connectionTracker: { connections: [null, { ...desktop, desktopUri: 'elsewhere' }, desktop] },
+  });
+  expect(workspacesService.getRestoredState().workspaces.get(halden)?.documents).toEqual([tab, tab]);
+  expect(workspacesService.getWorkspace(halden)).toMatchObject({
+    localClusterUri: halden,
+    hasDocumentsToReopen: true,
+  });
+  expect(connectionTracker.getConnections()).toMatchObject([{ title: 'ines on lab', connected: false }]);
+});

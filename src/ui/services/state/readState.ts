@@ -1,0 +1,36 @@
+import { Logger } from '#common/logger';
+import { isObject } from '#shared/libs/equalsDeep';
+import type { PersistedState } from './statePersistenceService';
+
+const defaultState: PersistedState = {
+  connectionTracker: { connections: [] },
+  workspacesState: { workspaces: {} },
+  shareFeedback: { hasBeenOpened: false },
+  usageReporting: { askedForUserJobRole: false },
+};
+
+/** Reads what an earlier run has stored. Parts of another shape, which a file can get by hand, are left out. */
+export function readState(stored: unknown = {}, filePath: string): PersistedState {
+  const logger = new Logger('StatePersistenceService');
+  const readable = isLike(stored, {}) ? (stored as Partial<PersistedState>) : {};
+  if (readable !== stored) logger.error(`The state in ${filePath} can't be read`);
+
+  const parts = Object.entries(defaultState).map(([name, defaults]) => {
+    const part: unknown = Reflect.get(readable, name) ?? defaults;
+    if (isLike(part, defaults)) return [name, part];
+    logger.error(`Left out "${name}" of the state in ${filePath}, which can't be read`);
+    return [name, defaults];
+  });
+  return { ...readable, ...Object.fromEntries(parts) };
+}
+
+/** Whether the value has at least the fields of the example, each of the same type. */
+function isLike(value: unknown, example: unknown): boolean {
+  if (Array.isArray(example)) return Array.isArray(value);
+  if (!isObject(example)) return typeof value === typeof example;
+  return (
+    isObject(value) &&
+    !Array.isArray(value) &&
+    Object.entries(example).every(([name, part]) => isLike(value[name], part))
+  );
+}
