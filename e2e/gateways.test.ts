@@ -54,7 +54,12 @@ test('the tabs of a database and its client come back, find another port, and wo
   await page.getByLabel('Port (optional)').fill('');
   await press('Reconnect');
 
+  const port = page.getByLabel('Port', { exact: true });
+  const chosenPort = await port.inputValue();
+  await port.click();
+  await page.mouse.wheel(0, 300);
   await page.getByLabel('Database Name').pressSequentially('shop');
+  expect(await port.inputValue()).toBe(chosenPort);
   const command = await page.getByText(/postgres:.*\/shop$/).innerText();
   await takePicture(page, 'gateways/database');
 

@@ -1,6 +1,7 @@
 import { AppInitializer } from './AppInitializer/AppInitializer';
 import { CatchError } from './CatchError';
 import { DeepLinks } from './DeepLinks';
+import { FailedApp } from './FailedApp';
 import { AppContextProvider } from './hooks/useAppContext';
 import { StyledApp } from './StyledApp';
 import type { AppContext } from './services/appContext';
@@ -10,7 +11,7 @@ import { ConnectionsContextProvider } from './TopBar/Connections/ConnectionsCont
 /** The interface's root: what every view needs around it, and the window's layout in it. */
 export function App({ ctx }: { ctx: AppContext }) {
   return (
-    <CatchError>
+    <CatchError renderFailure={(message) => <FailedApp message={message} />}>
       <StyledApp>
         <AppContextProvider value={ctx}>
           <ThemeProvider>

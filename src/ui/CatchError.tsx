@@ -1,11 +1,10 @@
 import { Component, type ReactNode } from 'react';
 import { ensureError, getErrorMessage, UnhandledCaseError } from '#common/error';
 import { Logger } from '#common/logger';
-import { FailedApp } from './FailedApp';
 
-type Props = { children: ReactNode };
+type Props = { children: ReactNode; renderFailure(message: string): ReactNode };
 
-/** Shows what went wrong in place of an interface that can't be drawn. */
+/** Shows what went wrong in the place of views that can't be drawn; everything around them stays as it is. */
 export class CatchError extends Component<Props, { caught?: { error: unknown } }> {
   override state: { caught?: { error: unknown } } = {};
   private readonly logger = new Logger('CatchError');
@@ -21,7 +20,7 @@ export class CatchError extends Component<Props, { caught?: { error: unknown } }
 
   override render(): ReactNode {
     const { caught } = this.state;
-    return caught ? <FailedApp message={getErrorMessage(caught.error)} /> : this.props.children;
+    return caught ? this.props.renderFailure(getErrorMessage(caught.error)) : this.props.children;
   }
 }
 

@@ -15,5 +15,23 @@ export function ConfigFieldInput(props: FieldInputProps) {
 
 /** For ports: whole numbers from 1 to 65535. */
 export function PortFieldInput(props: FieldInputProps) {
-  return <ConfigFieldInput type="number" inputMode="numeric" min={1} max={65535} minWidth={110} {...props} />;
+  return (
+    <ConfigFieldInput
+      ref={ignoreWheel}
+      type="number"
+      inputMode="numeric"
+      min={1}
+      max={65535}
+      minWidth={110}
+      {...props}
+    />
+  );
+}
+
+/** The browser would change the focused number with each turn, and the change would cut every connection. */
+function ignoreWheel(field: HTMLInputElement | null): (() => void) | undefined {
+  const ignore = (event: WheelEvent) => event.preventDefault();
+  // React's own listeners can't prevent it.
+  field?.addEventListener('wheel', ignore, { passive: false });
+  return () => field?.removeEventListener('wheel', ignore);
 }

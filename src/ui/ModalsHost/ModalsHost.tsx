@@ -1,32 +1,58 @@
 import { type ComponentType, Suspense, useDeferredValue } from 'react';
 import { useStore } from '#shared/hooks/useStore';
+import { CatchError } from '../CatchError';
 import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
 import { useAppContext } from '../hooks/useAppContext';
-import type { ModalDialog } from '../services/dialogs/dialog';
-import { DialogToCome } from './DialogToCome';
+import type { OpenDialog } from '../services/dialogs/modalsService';
 import { dialogViews } from './dialogViews';
+import { MessageDialog } from './MessageDialog';
+import { useStrayKeysGuard } from './useStrayKeysGuard';
 import { withClosingCallbacks } from './withClosingCallbacks';
 
 /** Draws all open dialogs, of which the newest important one, or else the regular one, is seen. */
 export function ModalsHost() {
   // What is shown stays until the view of the next dialog is loaded, and so does the focus, which comes back to it.
   const { regular, important } = useDeferredValue(useStore(useAppContext().modalsService).state);
+  useStrayKeysGuard(important.at(-1) ?? regular);
   return (
     <Suspense>
-      {regular && <DialogView key={regular.id} {...regular} hidden={important.length > 0} />}
-      {important.map(({ id, dialog, close }, index) => (
-        <DialogView key={id} dialog={dialog} close={close} hidden={index < important.length - 1} />
+      {regular && <GuardedDialog key={regular.id} {...regular} hidden={important.length > 0} />}
+      {important.map((open, index) => (
+        <GuardedDialog key={open.id} {...open} hidden={index < important.length - 1} />
       ))}
     </Suspense>
   );
 }
 
-type DialogProps = { dialog: ModalDialog; close(): void; hidden: boolean };
+type DialogProps = Pick<OpenDialog, 'dialog' | 'close'> & { hidden: boolean };
+
+/** A dialog that can't be drawn says so in its own place, and whoever asked learns that there is no answer. */
+function GuardedDialog(props: DialogProps) {
+  const { dialog, close, hidden } = props;
+  const cancel = withClosingCallbacks(dialog, close).onCancel ?? close;
+  return (
+    <CatchError
+      renderFailure={(message) => (
+        <MessageDialog hidden={hidden} title="This question can't be shown" onClose={cancel}>
+          {message}
+        </MessageDialog>
+      )}
+    >
+      <DialogView {...props} />
+    </CatchError>
+  );
+}
 
 function DialogView({ dialog, close, hidden }: DialogProps) {
   // The table gives the view of this very kind.
   const View = dialogViews[dialog.kind] as ComponentType<DialogViewProps<never>> | undefined;
   const answering = withClosingCallbacks(dialog, close);
-  if (!View) return <DialogToCome hidden={hidden} onClose={answering.onCancel ?? close} />;
+  if (!View) {
+    return (
+      <MessageDialog hidden={hidden} title="Still to come" onClose={answering.onCancel ?? close}>
+        This version of Varnek Lumio can't do that yet.
+      </MessageDialog>
+    );
+  }
   return <View dialog={answering as never} onClose={close} hidden={hidden} />;
 }

@@ -68,7 +68,9 @@ function useResourceSearch(search: Search): Attempt<ResourceSearchOutcome> {
       show(makeSuccessAttempt(outcome));
       const expired = isCurrent && findExpiredLogin(context, outcome);
       if (!expired) return;
-      await pauseUserInteraction(() => askToLogIn(context.modalsService, { clusterUri: expired }));
+      await pauseUserInteraction(() =>
+        askToLogIn(context.modalsService, { clusterUri: expired }, undefined, { isUnexpected: true }),
+      );
       show({ status: 'processing', data: outcome });
       show(makeSuccessAttempt(await searchResources(context, search)));
     }

@@ -1,6 +1,7 @@
 import { type ComponentType, memo, type ReactNode, Suspense } from 'react';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
+import { CatchError } from '../CatchError';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { TabFocus } from '../frames/tab/TabFocus';
@@ -24,7 +25,17 @@ type Props = { doc: WorkspaceDocument; visible: boolean };
 export const DocumentView = memo(function DocumentView({ doc, visible }: Props) {
   return (
     <Layer isVisible={visible}>
-      <DocumentContent doc={doc} visible={visible} />
+      <CatchError
+        renderFailure={(message) => (
+          <MessageDocument visible={visible}>
+            This tab can't be shown: {message}
+            <br />
+            Close it and open it again. Your other tabs go on.
+          </MessageDocument>
+        )}
+      >
+        <DocumentContent doc={doc} visible={visible} />
+      </CatchError>
     </Layer>
   );
 });

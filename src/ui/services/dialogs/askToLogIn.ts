@@ -6,6 +6,7 @@ export function askToLogIn(
   modalsService: ModalsService,
   cluster: Pick<DialogClusterConnect, 'clusterUri' | 'prefill'>,
   signal?: AbortSignal,
+  { isUnexpected = false } = {},
 ): Promise<boolean> {
   return new Promise((resolve) => {
     modalsService.openRegularDialog(
@@ -16,6 +17,7 @@ export function askToLogIn(
         onCancel: () => resolve(false),
       },
       signal,
+      { isUnexpected },
     );
   });
 }

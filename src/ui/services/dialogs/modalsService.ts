@@ -1,8 +1,14 @@
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { ModalDialog } from './dialog';
 
-/** An open dialog. Its `close` takes it out of the state and calls nobody back. */
-type OpenDialog = { id: string; dialog: ModalDialog; close(): void };
+export type OpenDialog = {
+  id: string;
+  dialog: ModalDialog;
+  /** The user may be in the middle of typing something else when it opens. */
+  isUnexpected: boolean;
+  /** Takes it out of the state and calls nobody back. */
+  close(): void;
+};
 
 export type ModalsState = {
   /** The dialog of the interface's own flows; a new one takes its place. */
@@ -24,7 +30,11 @@ export class ModalsService extends ImmutableStore<ModalsState> {
   }
 
   /** The signal, once fired, closes the dialog as cancelled. */
-  openRegularDialog(dialog: ModalDialog, signal?: AbortSignal): { closeDialog(): void } {
+  openRegularDialog(
+    dialog: ModalDialog,
+    signal?: AbortSignal,
+    { isUnexpected = false } = {},
+  ): { closeDialog(): void } {
     const sharedSignal = this.getSharedAbortSignal(signal);
     if (sharedSignal.aborted) {
       dialog.onCancel?.();
@@ -40,7 +50,7 @@ export class ModalsService extends ImmutableStore<ModalsState> {
       if (this.state.regular?.close === close) this.closeRegularDialog();
     });
     this.setState((draft) => {
-      draft.regular = { id: crypto.randomUUID(), dialog, close };
+      draft.regular = { id: crypto.randomUUID(), dialog, isUnexpected, close };
     });
     return { closeDialog };
   }
@@ -51,7 +61,7 @@ export class ModalsService extends ImmutableStore<ModalsState> {
       this.closeImportantDialog(id),
     );
     this.setState(({ important }) => {
-      important.push({ dialog, id, close });
+      important.push({ id, dialog, isUnexpected: true, close });
     });
     return { id, closeDialog };
   }

@@ -28,7 +28,8 @@ export async function retryWithRelogin<Result>(
     if (!workspacesService.doesResourceBelongToActiveWorkspace(resourceUri)) throw error;
 
     const clusterUri = routing.ensureRootClusterUri(resourceUri);
-    pendingLogin ??= askToLogIn(modalsService, { clusterUri }).finally(() => {
+    const ask = () => askToLogIn(modalsService, { clusterUri }, undefined, { isUnexpected: true });
+    pendingLogin ??= ask().finally(() => {
       pendingLogin = undefined;
     });
     await pendingLogin;

@@ -1,16 +1,17 @@
+import type { ReactNode } from 'react';
 import { ButtonSecondary } from '#design/Button';
 import { DialogConfirmation, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '#design/Dialog';
 
-type Props = { hidden: boolean; onClose(): void };
+type Props = { hidden: boolean; title: string; onClose(): void; children: ReactNode };
 
-/** Says so where a dialog has no view yet. */
-export function DialogToCome({ hidden, onClose }: Props) {
+/** Takes the place of a question that can't be asked. */
+export function MessageDialog({ hidden, title, onClose, children }: Props) {
   return (
     <DialogConfirmation open={!hidden} onClose={onClose} keepInDOMAfterClose>
       <DialogHeader>
-        <DialogTitle>Still to come</DialogTitle>
+        <DialogTitle>{title}</DialogTitle>
       </DialogHeader>
-      <DialogContent>This version of Varnek Lumio can't do that yet.</DialogContent>
+      <DialogContent>{children}</DialogContent>
       <DialogFooter>
         <ButtonSecondary onClick={onClose}>Close</ButtonSecondary>
       </DialogFooter>

@@ -1,0 +1,44 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+import { whenKeysCount } from './whenKeysCount';
+
+const rootClusterUri = '/clusters/access.halden.example';
+
+let application: Application;
+let page: Page;
+let screen: Screen;
+beforeAll(async () => {
+  application = startApplication({ state: { workspacesState: { rootClusterUri, workspaces: {} } } });
+  page = await application.getNextPage();
+  screen = new Screen(page);
+  await screen.tabs.filter({ hasText: 'halden' }).waitFor();
+});
+afterAll(() => application.remove());
+
+test('a question of the daemon takes nothing of a command that is being typed', async () => {
+  await screen.openTerminal();
+  await screen.runInTerminal('echo ready');
+  const question = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
+  const pin = page.getByRole('textbox', { name: 'PIV PIN' });
+  while (!(await pin.isVisible())) await page.keyboard.type('x');
+  await page.keyboard.type('rm -rf build\n', { delay: 30 });
+  expect(await pin.inputValue()).toBe('');
+
+  await whenKeysCount(page);
+  await page.keyboard.type('1234\n');
+  expect((await question).output).toContain('1234');
+});
+
+test('shortcuts rest behind a dialog, and Ctrl+W ends nothing', async () => {
+  const count = await screen.tabs.count();
+  await page.keyboard.press('Control+w');
+  const question = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
+  await page.getByText('Touch your YubiKey').waitFor();
+  await whenKeysCount(page);
+  await page.keyboard.press('Control+Shift+W');
+  await page.keyboard.press('Escape');
+  await question;
+  expect(await screen.tabs.count()).toBe(count);
+});
