@@ -19,6 +19,7 @@ import { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecy
 import { ClusterStore } from './clusterStore/clusterStore';
 import { createMessageHandlers } from './messageHandlers';
 import { registerNavigationHandlers } from './navigation/navigationGuard';
+import { createTrustedLinkOpener, type OpenTrustedLink } from './navigation/openTrustedLink';
 import { AgentRunner } from './nodeshare/agentRunner';
 import { watchProfiles } from './profileWatcher/profileWatcher';
 import { createAppMenu } from './windowsManager/appMenu';
@@ -48,6 +49,7 @@ export class MainProcess {
   private readonly clusterStore: ClusterStore;
   private readonly clusterLifecycleManager: ClusterLifecycleManager;
   private readonly disposeAbortController = new AbortController();
+  private readonly openTrustedLink: OpenTrustedLink;
   private readonly bridgeOptions: BridgeOptions;
 
   constructor(private readonly options: MainProcessOptions) {
@@ -89,7 +91,8 @@ export class MainProcess {
       }),
       push: bridge.push,
     });
-    registerNavigationHandlers(windowsManager.getWindow(), () => this.clusterStore.getRootClusters(), logger);
+    this.openTrustedLink = createTrustedLinkOpener(() => this.clusterStore.getRootClusters(), logger);
+    registerNavigationHandlers(windowsManager.getWindow(), this.openTrustedLink, logger);
     this.bridgeOptions = this.createBridgeOptions();
   }
 
@@ -151,6 +154,7 @@ export class MainProcess {
         agentRunner: this.agentRunner,
         childProcessAddresses,
         getZeqdClient: this.getZeqdClient,
+        openTrustedLink: this.openTrustedLink,
         push: bridge.push,
       }),
     };

@@ -15,6 +15,7 @@ import type { AppUpdater } from './appUpdater/appUpdater';
 import type { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import type { ClusterStore } from './clusterStore/clusterStore';
 import { createDesktopSessionCalls } from './desktopSessions/desktopSessionCalls';
+import type { OpenTrustedLink } from './navigation/openTrustedLink';
 import type { AgentRunner } from './nodeshare/agentRunner';
 import { createNodeshareCalls } from './nodeshare/nodeshareCalls';
 import { openTabContextMenu } from './windowsManager/tabContextMenu';
@@ -33,6 +34,7 @@ export type MessageHandlersOptions = {
   agentRunner: AgentRunner;
   childProcessAddresses: Promise<ChildProcessAddresses>;
   getZeqdClient(): Promise<ITerminalServiceClient>;
+  openTrustedLink: OpenTrustedLink;
   push<Name extends keyof Pushes>(name: Name, args: Pushes[Name]): void;
 };
 
@@ -72,6 +74,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
         await openPath(filePath);
         return filePath;
       },
+      'main-process-open-in-browser': (url) => options.openTrustedLink(url),
       'main-process-get-path-for-file': (globalName) => window.getPathForFile(globalName),
       'main-process-add-cluster': (proxyAddress) => clusterLifecycleManager.addCluster(proxyAddress),
       'main-process-sync-root-clusters': () =>

@@ -5,22 +5,23 @@ const settledMs = 2000;
 
 /** Opens a web link in the system's browser; fails with a sentence for the user. */
 export async function openExternal(url: string): Promise<void> {
-  const { protocol, href } = new URL(url);
+  const { protocol, href, origin, pathname } = new URL(url);
   if (protocol !== 'https:' && protocol !== 'http:') {
     throw new Error(`Only web links are opened in the browser, not "${protocol}" links.`);
   }
-  await open(href);
+  // What follows the path can be a secret.
+  await open(href, origin + pathname);
 }
 
 /** Opens a file or directory with the program that the desktop has for it; fails with a sentence for the user. */
 export async function openPath(path: string): Promise<void> {
-  await open(path);
+  await open(path, path);
 }
 
-function open(target: string): Promise<void> {
+function open(target: string, name: string): Promise<void> {
   const [program, ...args] = getOpenCommand(target, process.platform);
   return new Promise((resolve, reject) => {
-    const fail = () => reject(new Error(`The system could not open "${target}".`));
+    const fail = () => reject(new Error(`The system could not open "${name}".`));
     const child = spawn(program, args, { stdio: 'ignore', detached: true });
     child.once('error', fail);
     child.once('exit', (code) => (code === 0 ? resolve() : fail()));

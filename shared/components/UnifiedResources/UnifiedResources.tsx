@@ -161,7 +161,10 @@ export function UnifiedResources({
           changePreferences({ labelsViewMode: expand ? LabelsViewMode.EXPANDED : LabelsViewMode.COLLAPSED })
         }
         hideViewModeOptions={isNarrow}
-        onRefresh={() => fetchResources({ clear: true })}
+        onRefresh={() => {
+          fetchResources({ clear: true });
+          retryPreferences();
+        }}
       />
       <ResourceTabs pinnedOnly={params.pinnedOnly} selectTab={selectTab} />
       {isEmpty ? (

@@ -37,6 +37,8 @@ export type Calls = {
   'main-process-symlink-zeq-macos': () => boolean;
   'main-process-remove-zeq-symlink-macos': () => boolean;
   'main-process-open-config-file': () => string;
+  /** Settles when the browser has taken the link. */
+  'main-process-open-in-browser': (url: string) => void;
   'main-process-nodeshare-download-agent': () => void;
   'main-process-nodeshare-verify-agent': () => void;
   'main-process-nodeshare-create-agent-config-file': (options: AgentConfigFileOptions) => void;

@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { Logger } from '#common/logger';
+import { limitReports } from '#src/system/limitReports';
 
 export type PageServerOptions = {
   /** The port of the last start: the page's own storage belongs to its origin. Another one is taken when it is busy. */
@@ -27,6 +28,7 @@ export type PageServer = {
  */
 export async function startPageServer(options: PageServerOptions): Promise<PageServer> {
   const logger = new Logger('PageServer');
+  const reportRefusal = limitReports((text) => logger.warn(text));
   const server = createServer((request, response) => {
     if (request.headers.host === hostOf(server)) return options.answerRequest(request, response);
     response.writeHead(403).end();
@@ -48,7 +50,8 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
       headers.origin !== `http://${host}` ||
       !isSecret(headers['sec-websocket-protocol'], options.secret)
     ) {
-      logger.warn('Refused a connection that does not come from the window', { origin: headers.origin });
+      const origin = headers.origin?.slice(0, 200);
+      reportRefusal(`Refused a connection that does not come from the window, but from ${origin}`);
       // What the stranger still sends would otherwise keep the socket open for ever, as nobody reads it.
       socket.end('HTTP/1.1 403 Forbidden\r\n\r\n', () => socket.destroy());
       return;

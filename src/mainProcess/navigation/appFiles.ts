@@ -4,6 +4,7 @@ import path from 'node:path';
 import { inspect } from 'node:util';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
+import { limitReports } from '#src/system/limitReports';
 
 const contentTypes: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -29,6 +30,7 @@ export type AppFilesOptions = {
 /** Answers the window's requests with the application's own files. */
 export function createAppFilesHandler({ directory, allowedConnection }: AppFilesOptions) {
   const logger = new Logger('protocol handler');
+  const reportRefusal = limitReports((text) => logger.error(text));
   const headers = {
     'Content-Security-Policy': getContentSecurityPolicy(allowedConnection),
     'Referrer-Policy': 'no-referrer',
@@ -50,7 +52,7 @@ export function createAppFilesHandler({ directory, allowedConnection }: AppFiles
       // Any web page and any program of the computer can ask, and for any path: the log gets one short line, and the
       // answer doesn't tell what lies there.
       const reason = inspect(getErrorMessage(error), { maxStringLength: 200, breakLength: Infinity });
-      logger.error(`Refused a request: ${reason}`);
+      reportRefusal(`Refused a request: ${reason}`);
       response.writeHead(400, headers).end('There is no such file.');
     }
   };

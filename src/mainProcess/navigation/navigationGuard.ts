@@ -1,15 +1,14 @@
+import { getErrorMessage } from '#common/error';
 import type { LogSink } from '#common/logger';
-import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { showErrorBox } from '#src/shell/errorBox';
-import { openExternal } from '#src/shell/openExternal';
 import type { ShellWindow } from '#src/shell/window';
 import { withoutQuery } from '../withoutQuery';
-import { isUrlSafe } from './allowedUrls';
+import type { OpenTrustedLink } from './openTrustedLink';
 
 /** Opens trusted links in the system's browser; the window itself shows nothing but its own page. */
 export function registerNavigationHandlers(
   window: ShellWindow,
-  getRootClusters: () => readonly Cluster[],
+  openTrustedLink: OpenTrustedLink,
   logger: LogSink,
 ): void {
   window.on('navigation-refused', (url) => {
@@ -18,18 +17,11 @@ export function registerNavigationHandlers(
     );
   });
 
-  window.on('new-window-refused', async (rawUrl) => {
-    if (URL.canParse(rawUrl) && isUrlSafe(new URL(rawUrl), getRootClusters(), logger)) {
-      await openExternal(rawUrl).catch((error) =>
-        showErrorBox('Cannot open this link', error.message, window),
-      );
-      return;
+  window.on('new-window-refused', async (url) => {
+    try {
+      await openTrustedLink(url);
+    } catch (error) {
+      await showErrorBox('Cannot open this link', getErrorMessage(error), window);
     }
-    logger.warn(`Opening a new window to ${withoutQuery(rawUrl)} is not allowed`);
-    await showErrorBox(
-      'Cannot open this link',
-      'The domain does not match any of the allowed domains. Check main.log for more details.',
-      window,
-    );
   });
 }

@@ -11,7 +11,6 @@ import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
-import { openInBrowser } from '../services/openInBrowser';
 import { authorizeWebSession } from '../services/webSession/authorizeWebSession';
 import {
   buildAuthorizedSessionUrl,
@@ -31,12 +30,14 @@ export default function DocumentAuthorizeWebSession({
   const isRequestedUser = user?.name === webSessionRequest.username;
 
   const [attempt, authorize] = useAsync(useCallback(() => authorizeWebSession(context, doc), [context, doc]));
-  const isAuthorizing = attempt.status === 'processing' || attempt.status === 'success';
+  const [openAttempt, openInBrowser] = useAsync(context.mainProcessClient.openInBrowser);
+  const isBusy = attempt.status === 'processing' || openAttempt.status === 'processing';
 
-  function continueInBrowser(buildUrl: (rootCluster: { proxyHost: string }) => string) {
+  async function continueInBrowser(buildUrl: (rootCluster: { proxyHost: string }) => string) {
     const rootCluster = context.clustersService.findCluster(rootClusterUri);
     if (!rootCluster) return;
-    openInBrowser(buildUrl(rootCluster));
+    const [, error] = await openInBrowser(buildUrl(rootCluster));
+    if (error) return;
     documentsService.close(doc.uri);
     context.notificationsService.notifyInfo('Web session has been opened in the browser');
   }
@@ -60,6 +61,11 @@ export default function DocumentAuthorizeWebSession({
             Could not authorize the session
           </Danger>
         )}
+        {openAttempt.status === 'error' && (
+          <Danger mb={0} details={openAttempt.statusText}>
+            Could not open the browser
+          </Danger>
+        )}
         <P>
           Would you like to authorize a Device Trust web session for{' '}
           <strong>{routing.parseClusterName(rootClusterUri)}</strong>?
@@ -68,18 +74,21 @@ export default function DocumentAuthorizeWebSession({
         </P>
         <ButtonPrimary
           size="large"
-          disabled={!user?.isDeviceTrusted || !isRequestedUser || isAuthorizing}
+          disabled={!user?.isDeviceTrusted || !isRequestedUser || isBusy}
           onClick={async () => {
-            const [token] = await authorize();
+            // The token of an attempt that found no browser is still good.
+            const token = attempt.status === 'success' ? attempt.data : (await authorize())[0];
             if (token) {
-              continueInBrowser((cluster) => buildAuthorizedSessionUrl(cluster, webSessionRequest, token));
+              await continueInBrowser((cluster) =>
+                buildAuthorizedSessionUrl(cluster, webSessionRequest, token),
+              );
             }
           }}
         >
           {getButtonText(attempt)}
         </ButtonPrimary>
         <ButtonText
-          disabled={isAuthorizing}
+          disabled={isBusy}
           onClick={() =>
             continueInBrowser((cluster) => buildUnauthorizedSessionUrl(cluster, webSessionRequest))
           }

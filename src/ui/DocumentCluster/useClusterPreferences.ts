@@ -19,7 +19,7 @@ export function useClusterPreferences(clusterUri: ClusterUri) {
 
   const isConnected = useClusterField(clusterUri, 'connected');
   useEffect(() => {
-    if (isConnected) preferences.ensureLoaded();
+    if (isConnected) void preferences.load();
   }, [isConnected, preferences]);
 
   // Draws the list again with every change of the stored preferences.

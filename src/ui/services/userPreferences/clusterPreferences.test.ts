@@ -24,7 +24,7 @@ test('pins are unknown, not absent, until the cluster has told them', async () =
   });
   await clients.zeq.failNextCall('GetUserPreferences', { message: 'Not now' });
   const pins = preferences.getPinnedResources();
-  preferences.ensureLoaded();
+  void preferences.load();
   await expect(pins).rejects.toThrow('Not now');
   expect(await preferences.getPinnedResources()).toEqual(['orders/db']);
 });
@@ -37,6 +37,19 @@ test('a pin adds to one that is still on its way from another tab', async () => 
   const { response } = await context.zeqd.getUserPreferences({ clusterUri: halden });
   const { pinnedResources } = response.userPreferences?.clusterPreferences ?? {};
   expect(pinnedResources?.resourceIds).toEqual(['orders/db', 'web/app']);
+});
+
+test('a pin leaves those alone that another client has made or removed', async () => {
+  const writeElsewhere = (...resourceIds: string[]) =>
+    context.zeqd.updateUserPreferences({
+      clusterUri: halden,
+      userPreferences: { clusterPreferences: { pinnedResources: { resourceIds } } },
+    });
+  await writeElsewhere('orders/db', 'web/app');
+  await preferences.load();
+  await writeElsewhere('web/app', 'metrics/app');
+  await preferences.update({ pinnedResources: ['orders/db', 'logs/app'] });
+  expect(await preferences.getPinnedResources()).toEqual(['metrics/app', 'logs/app']);
 });
 
 test('pins that the cluster has not taken are not kept, and the look of the list is', async () => {

@@ -29,7 +29,7 @@ type State = {
  */
 export class ClusterPreferences extends Store<State> {
   private newest?: AbortController;
-  /** Settles with the latest change. Changes are sent one after another: each holds all pins, so the last has to win. */
+  /** Settles with the latest change. Changes are sent one after another: each builds on the pins that the last one left. */
   private lastSent: Promise<unknown> = Promise.resolve();
 
   constructor(
@@ -39,22 +39,14 @@ export class ClusterPreferences extends Store<State> {
     super({ attempt: makeEmptyAttempt() });
   }
 
-  /** Does nothing after the first call. */
-  ensureLoaded(): void {
-    if (this.state.attempt.status === '') void this.load();
-  }
-
+  /** Reads them anew, as another client can have changed them. What is known already stays in sight meanwhile. */
   readonly load = async (): Promise<void> => {
     const signal = this.startAnew();
-    this.publish({ ...this.state, attempt: makeProcessingAttempt() });
+    if (this.state.attempt.status !== 'success') {
+      this.publish({ ...this.state, attempt: makeProcessingAttempt() });
+    }
     try {
-      const { userPreferences } = await retryWithRelogin(
-        this.context,
-        this.clusterUri,
-        async () =>
-          (await this.context.zeqd.getUserPreferences({ clusterUri: this.clusterUri }, { abort: signal }))
-            .response,
-      );
+      const userPreferences = await retryWithRelogin(this.context, this.clusterUri, () => this.read(signal));
       if (signal.aborted) return;
       if (userPreferences?.unifiedResourcePreferences) {
         this.keepInWorkspace(userPreferences.unifiedResourcePreferences);
@@ -93,15 +85,19 @@ export class ClusterPreferences extends Store<State> {
       pinnedResources: pinnedResources ?? previousPins,
     });
 
-    const request = UpdateUserPreferencesRequest.create({
-      clusterUri: this.clusterUri,
-      userPreferences: {
-        unifiedResourcePreferences,
-        clusterPreferences: pinnedResources && { pinnedResources: { resourceIds: [...pinnedResources] } },
-      },
-    });
     const sent = this.lastSent.then(() =>
-      retryWithRelogin(this.context, this.clusterUri, () => this.context.zeqd.updateUserPreferences(request)),
+      retryWithRelogin(this.context, this.clusterUri, async () => {
+        const resourceIds =
+          pinnedResources && (await this.applyToStoredPins(previousPins ?? [], pinnedResources));
+        const request = UpdateUserPreferencesRequest.create({
+          clusterUri: this.clusterUri,
+          userPreferences: {
+            unifiedResourcePreferences,
+            clusterPreferences: resourceIds && { pinnedResources: { resourceIds } },
+          },
+        });
+        return await this.context.zeqd.updateUserPreferences(request);
+      }),
     );
     this.lastSent = sent.catch(() => {});
     try {
@@ -118,6 +114,19 @@ export class ClusterPreferences extends Store<State> {
         description: getErrorMessage(error),
       });
     }
+  }
+
+  private async read(abort?: AbortSignal): Promise<UserPreferences | undefined> {
+    const { clusterUri } = this;
+    return (await this.context.zeqd.getUserPreferences({ clusterUri }, { abort })).response.userPreferences;
+  }
+
+  /** The cluster takes all pins at once. Those that another client has made or removed meanwhile stay so. */
+  private async applyToStoredPins(before: readonly string[], after: readonly string[]): Promise<string[]> {
+    const stored = (await this.read())?.clusterPreferences?.pinnedResources?.resourceIds ?? [];
+    const isRemoved = (id: string) => before.includes(id) && !after.includes(id);
+    const added = after.filter((id) => !before.includes(id) && !stored.includes(id));
+    return [...stored.filter((id) => !isRemoved(id)), ...added];
   }
 
   private whenChanged(): Promise<void> {

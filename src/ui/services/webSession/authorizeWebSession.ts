@@ -8,12 +8,16 @@ type ConfirmationToken = { id: string; token: string };
 /** Has the daemon prove to the cluster that the session's user sits at a trusted device. */
 export async function authorizeWebSession(
   context: AppContext,
-  { rootClusterUri, webSessionRequest: { id, token } }: DocumentAuthorizeWebSession,
+  { rootClusterUri, webSessionRequest: { id, token, username } }: DocumentAuthorizeWebSession,
 ): Promise<ConfirmationToken> {
   const deviceWebToken = DeviceWebToken.create({ id, token });
-  const { response } = await retryWithRelogin(context, rootClusterUri, () =>
-    context.zeqd.authenticateWebDevice({ rootClusterUri, deviceWebToken }),
-  );
+  const { response } = await retryWithRelogin(context, rootClusterUri, () => {
+    // Somebody else can have answered the question for a new login.
+    const user = context.clustersService.findCluster(rootClusterUri)?.loggedInUser?.name;
+    if (user !== username)
+      throw new Error(`You are logged in as ${user}, and the session belongs to ${username}.`);
+    return context.zeqd.authenticateWebDevice({ rootClusterUri, deviceWebToken });
+  });
   if (!response.confirmationToken) throw new Error('The cluster has not confirmed the session.');
   return response.confirmationToken;
 }
