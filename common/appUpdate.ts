@@ -59,7 +59,8 @@ export type AppUpdateEvent = {
   /** Absent until the first check has found it out. */
   autoUpdatesStatus?: AutoUpdatesStatus;
 } & (
-  | { kind: 'checking-for-update' | 'update-not-available' }
+  | { kind: 'checking-for-update' }
+  | { kind: 'update-not-available' }
   | {
       kind: 'update-available';
       update: AppUpdateInfo;

@@ -19,7 +19,7 @@ import { addFirstProfiles } from '../profiles/login';
 import { ProfileStore } from '../profiles/profileStore';
 import { serveAddress } from '../serveAddress';
 import { makeAutoUpdateService } from '../updates/autoUpdateService';
-import { DownloadHost } from '../updates/downloadHost';
+import { PackageHost } from '../updates/packageHost';
 import { Callbacks } from './callbacks';
 import { Calls } from './calls';
 import { makeControlHandler } from './controlHandler';
@@ -129,7 +129,7 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
     userHome: { directory: os.homedir(), isReal: os.homedir() === os.userInfo().homedir },
   });
 
-  const downloadHost = new DownloadHost(path.join(demoDirectoryOf(home), 'packages'));
+  const packageHost = new PackageHost(path.join(demoDirectoryOf(home), 'packages'));
 
   const server = new Server();
   server.addService(
@@ -148,7 +148,7 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
       touches,
     }),
   );
-  server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles, downloadHost));
+  server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles, packageHost));
   server.addService(doreServiceDefinition, makeDoreService(calls, dore));
   return {
     server,

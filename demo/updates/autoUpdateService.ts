@@ -10,13 +10,13 @@ import { type Calls, leaveOut } from '../daemon/calls';
 import { oldestClientOf } from '../daemon/versions';
 import type { ProfileStore } from '../profiles/profileStore';
 import { findRootCluster } from '../world/world';
-import type { DownloadHost } from './downloadHost';
+import type { PackageHost } from './packageHost';
 
 /** Tells which clients the clusters want, and where to download them. */
 export function makeAutoUpdateService(
   calls: Calls,
   profiles: ProfileStore,
-  downloadHost: DownloadHost,
+  packageHost: PackageHost,
 ): IAutoUpdateService {
   return {
     getClusterVersions: calls.unary(async () => {
@@ -28,7 +28,7 @@ export function makeAutoUpdateService(
     }),
     getConfig: calls.unary(async () => ({
       cdnBaseUrl: readSetting('VARNEK_CDN_BASE_URL') ?? {
-        value: await downloadHost.open(),
+        value: await packageHost.open(),
         source: ConfigSource.DEFAULT,
       },
       toolsVersion: readSetting('FORWARDED_VARNEK_TOOLS_VERSION'),

@@ -15,6 +15,10 @@ export const GUI_CLIENTS_DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-cli
 
 export const DEVICE_ENROLLMENT_DOCUMENTATION_URL = `${MAKER_URL}/docs/zero-trust-access/device-trust/device-management/#create-a-device-enrollment-token`;
 
+export const MANAGED_UPDATES_DOCUMENTATION_URL = `${MAKER_URL}/docs/upgrading/client-tools-managed-updates/`;
+
+export const UPDATE_SETTINGS_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#managed-updates`;
+
 export const NEW_BUG_URL =
   'https://code.varnek.example/halvern/lumio/issues/new?labels=bug&template=bug_report.md';
 
@@ -26,4 +30,9 @@ export const SIGN_UP_URL = `${MAKER_URL}/signup/`;
 export function buildDownloadUrl(platform: Platform): string {
   const os = platform === 'win32' ? 'windows' : platform;
   return `${MAKER_URL}/download/client-tools/?os=${os}`;
+}
+
+/** What is new in a version. */
+export function buildReleaseNotesUrl(version: string): string {
+  return `https://code.varnek.example/halvern/lumio/releases/tag/v${encodeURIComponent(version)}`;
 }

@@ -8,6 +8,7 @@ export interface AlertAction {
   /** An address that opens in a new window. */
   href?: string;
   onClick?: () => void;
+  isDisabled?: boolean;
 }
 
 interface ActionButtonProps
@@ -15,10 +16,13 @@ interface ActionButtonProps
   action: AlertAction;
 }
 
-export function ActionButton({ action: { content, href, onClick }, ...button }: ActionButtonProps) {
+export function ActionButton({
+  action: { content, href, onClick, isDisabled },
+  ...button
+}: ActionButtonProps) {
   const link = href === undefined ? {} : ({ as: 'a', href, target: '_blank', rel: 'noreferrer' } as const);
   return (
-    <Button {...button} {...link} onClick={onClick}>
+    <Button disabled={isDisabled} {...button} {...link} onClick={onClick}>
       {content}
     </Button>
   );

@@ -1,9 +1,11 @@
+import type { ReactNode } from 'react';
+
 export interface RadioObjectOption<Value extends string = string> {
   value: Value;
   label: string;
   disabled?: boolean;
   /** What the choice means; only a `RadioGroup` shows it. */
-  helperText?: string;
+  helperText?: ReactNode;
 }
 
 /** One of several choices; a plain string is value and label at once. */

@@ -8,6 +8,7 @@ import { Flex } from '#design/Flex';
 import { Cross } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
 import { useAsync } from '#shared/hooks/useAsync';
+import { AppUpdateDetails } from '../AppUpdater/AppUpdateDetails';
 import { useAppContext } from '../hooks/useAppContext';
 import type { ReloginReason } from '../services/dialogs/dialog';
 import { LoginForm } from './LoginForm';
@@ -28,6 +29,7 @@ export function ClusterLogin({ clusterUri, username, reason, onSuccess, onCancel
   const [initAttempt, init] = useAuthSettings(clusterUri);
   const login = useClusterLogin(clusterUri, onSuccess);
   const [isMessageAcknowledged, setIsMessageAcknowledged] = useState(false);
+  const [isShowingUpdates, setIsShowingUpdates] = useState(false);
 
   function renderBody() {
     if (initAttempt.status === 'error') {
@@ -60,11 +62,23 @@ export function ClusterLogin({ clusterUri, username, reason, onSuccess, onCancel
     return (
       <>
         {reason && <Reason reason={reason} />}
-        <LoginForm {...login} authSettings={authSettings} loggedInUserName={username ?? lastUser} />
+        <LoginForm
+          {...login}
+          authSettings={authSettings}
+          loggedInUserName={username ?? lastUser}
+          onGoToUpdates={() => setIsShowingUpdates(true)}
+        />
       </>
     );
   }
 
+  if (isShowingUpdates) {
+    return (
+      <Box px={5}>
+        <AppUpdateDetails onBack={() => setIsShowingUpdates(false)} onClose={onCancel} />
+      </Box>
+    );
+  }
   return (
     <>
       <DialogHeader px={5} gap={2} justifyContent="space-between">

@@ -2,6 +2,7 @@ import { Danger } from '#design/Alert';
 import { Box } from '#design/Box';
 import { StepSlider } from '#design/StepSlider';
 import { scrollIntoView } from '#shared/libs/scrollIntoView';
+import { WidgetView } from '../AppUpdater/widget/WidgetView';
 import { CompatibilityWarning } from './CompatibilityWarning';
 import { FormSso } from './FormSso';
 import type { LoginFormProps } from './loginFormProps';
@@ -13,7 +14,7 @@ const flows = { login: [Primary, Secondary] };
 
 /** The ways to log in that the cluster offers or, during a login, what the user has to do. */
 export function LoginForm(props: LoginFormProps) {
-  const { authSettings, loginAttempt, passwordlessLoginState, ssoPrompt, onAbort } = props;
+  const { authSettings, loginAttempt, passwordlessLoginState, ssoPrompt, onAbort, onGoToUpdates } = props;
   if (passwordlessLoginState) return <PromptPasswordless {...passwordlessLoginState} onCancel={onAbort} />;
   if (ssoPrompt !== 'no-prompt') {
     return (
@@ -37,7 +38,8 @@ export function LoginForm(props: LoginFormProps) {
             Could not log in
           </Danger>
         )}
-        <CompatibilityWarning authSettings={authSettings} />
+        <CompatibilityWarning authSettings={authSettings} onGoToUpdates={onGoToUpdates} />
+        <WidgetView onMore={onGoToUpdates} />
         {canLogIn && !authSettings.localAuthEnabled && <FormSso {...props} shouldFocus={false} />}
       </Box>
       {authSettings.localAuthEnabled && (

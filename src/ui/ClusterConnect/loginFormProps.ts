@@ -5,6 +5,8 @@ export interface LoginFormProps extends ClusterLoginState {
   authSettings: AuthSettings;
   /** The user who was logged in last, or whom a link names. */
   loggedInUserName?: string;
+  /** Shows the details of the application's updates in place of the form. */
+  onGoToUpdates(): void;
 }
 
 export interface LoginMethodProps extends LoginFormProps {

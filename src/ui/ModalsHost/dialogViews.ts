@@ -5,7 +5,7 @@ import type { ModalDialog } from '../services/dialogs/dialog';
 type DialogViews = { [Kind in ModalDialog['kind']]: ComponentType<DialogViewProps<Kind>> };
 
 /** Kinds whose views are still to come. Strike yours when you add its view. */
-type DialogsToCome = 'configure-ssh-clients' | 'app-updates';
+type DialogsToCome = 'configure-ssh-clients';
 
 /** The view of each kind of dialog. Views are loaded when the first dialog of their kind opens. */
 export const dialogViews: Partial<DialogViews> = {
@@ -22,4 +22,5 @@ export const dialogViews: Partial<DialogViews> = {
   'user-job-role': lazy(() => import('../UsageQuestions/UserJobRole')),
   'change-access-request-kind': lazy(() => import('../AccessRequests/ChangeAccessRequestKind')),
   'documents-reopen': lazy(() => import('../DocumentsReopen/DocumentsReopen')),
+  'app-updates': lazy(() => import('../AppUpdater/AppUpdates')),
 } satisfies Omit<DialogViews, DialogsToCome>;

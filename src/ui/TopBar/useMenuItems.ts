@@ -11,7 +11,7 @@ import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace'
 /** The entries of the additional actions that this platform and installation have. */
 export function useMenuItems(): MenuListEntry[] {
   const context = useAppContext();
-  const { mainProcessClient, commandLauncher, modalsService } = context;
+  const { mainProcessClient, commandLauncher, appUpdatesService } = context;
   const { getAccelerator } = useKeyboardShortcutFormatters();
   const { openTerminalTab } = useNewTabOpener();
   const isAnyWorkspaceActive = useStoreSelector('workspacesService', getActiveRootClusterUri) !== undefined;
@@ -49,7 +49,7 @@ export function useMenuItems(): MenuListEntry[] {
       title: 'Check for updates…',
       isVisible: mainProcessClient.supportsAppUpdates(),
       Icon: Application,
-      onNavigate: () => void modalsService.openRegularDialog({ kind: 'app-updates' }),
+      onNavigate: () => appUpdatesService.openDialog(),
     },
   ];
   return entries.filter(({ isVisible }) => isVisible);

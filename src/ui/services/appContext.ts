@@ -1,6 +1,7 @@
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { AccessRequestsByCluster } from './accessRequests/accessRequestsByCluster';
 import { CheckoutService } from './accessRequests/checkoutService';
+import { AppUpdatesService } from './appUpdates/appUpdatesService';
 import { BackgroundMode } from './backgroundMode';
 import { createClusterLifecycleHandler } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
@@ -44,6 +45,7 @@ export class AppContext {
   readonly resourceRefreshes = new ResourceRefreshes();
   readonly statePersistenceService: StatePersistenceService;
   readonly modalsService: ModalsService;
+  readonly appUpdatesService: AppUpdatesService;
   readonly clustersService: ClustersService;
   readonly workspacesService: WorkspacesService;
   readonly terminalsService: TerminalsService;
@@ -87,6 +89,7 @@ export class AppContext {
     this.resourcesService = new ResourcesService(zeqd);
     this.statePersistenceService = state;
     this.modalsService = modals;
+    this.appUpdatesService = new AppUpdatesService(mainProcessClient, modals);
     this.clustersService = clusters;
     this.workspacesService = workspaces;
     this.terminalsService = new TerminalsService(bridge.ptyServiceClient);

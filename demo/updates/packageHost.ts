@@ -12,7 +12,7 @@ const pieces = 16;
 const pauseMs = 250;
 
 /** Stands in for the maker's download server: it has a package of every version, and its checksum beside it. */
-export class DownloadHost {
+export class PackageHost {
   #address: Promise<string> | undefined;
 
   constructor(private readonly directory: string) {}

@@ -1,0 +1,40 @@
+import { existsSync, mkdtempSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { Screen } from './screen';
+import { startApplication } from './startApplication';
+import { takePicture } from './takePicture';
+
+test('an update goes from the notice at a login to a restart in the new version', async () => {
+  const dataDir = mkdtempSync(path.join(os.tmpdir(), 'lumio-'));
+  const application = startApplication({
+    dataDir,
+    env: { LUMIO_DEB_ROOT: path.join(dataDir, 'installed') },
+  });
+  onTestFinished(() => application.remove());
+  const page = await application.getNextPage();
+  await new Screen(page).getProfile('varnek.northlight.example').click();
+  await page.getByText('Acknowledge').click();
+  await page.getByText('Varnek Lumio 18.4.1').waitFor();
+  await takePicture(page, 'updates/notice');
+  await page.getByText('More').click();
+  await page.getByText(/Downloaded/).waitFor();
+  await takePicture(page, 'updates/download');
+  await page.getByText('Restart').click();
+  expect((await application.ended).code).toBe(0);
+
+  const nextPage = await application.getNextPage();
+  await nextPage.getByTitle('Additional Actions').click();
+  await nextPage.getByText('Check for updates…').click();
+  await nextPage.getByText('No updates available.').waitFor();
+  await nextPage.getByText('Varnek Lumio 18.4.1', { exact: true }).waitFor();
+  await takePicture(nextPage, 'updates/newVersion');
+
+  // Where only the cluster without updates is left to decide, there are none.
+  await nextPage.getByRole('radio', { name: /^varnek.northlight/ }).press('Space');
+  await nextPage.getByText('App updates are disabled.').waitFor();
+  await takePicture(nextPage, 'updates/disabled');
+  await nextPage.close();
+  await vi.waitFor(() => expect(existsSync(application.inDataDir('sessionData', 'instance'))).toBe(false));
+});

@@ -1,0 +1,28 @@
+import { useId } from 'react';
+import { styledWith } from '#design/styleProps';
+import { P3 } from '#design/Text';
+import { theme } from '#design/theme';
+
+const Bar = styledWith('progress')({
+  display: 'block',
+  appearance: 'none',
+  width: '100%',
+  height: 8,
+  borderRadius: theme.radii[2],
+  overflow: 'hidden',
+  '&::-webkit-progress-bar': { background: theme.colors.spotBackground[1] },
+  '&::-webkit-progress-value': { background: theme.colors.brand },
+});
+
+/** How much of a download is here. */
+export function Progress({ percent, label }: { percent: number; label: string }) {
+  const labelId = useId();
+  return (
+    <div>
+      <Bar max={100} value={percent} aria-labelledby={labelId} />
+      <P3 id={labelId} color="text.muted" m={0} mt={1}>
+        {label}
+      </P3>
+    </div>
+  );
+}

@@ -1,0 +1,112 @@
+import type { AppUpdateEvent } from '#common/appUpdate';
+import { assertUnreachable } from '#common/error';
+import { Danger } from '#design/Alert';
+import { ButtonPrimary, ButtonSecondary } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { Checks } from '#design/Icon';
+import { Indicator } from '#design/Indicator';
+import { P3, Text } from '#design/Text';
+import { useAppContext } from '../../hooks/useAppContext';
+import { formatMB } from '../../services/appUpdates/formatMB';
+import { getErrorTitle } from '../../services/appUpdates/updateError';
+import { AvailableUpdate } from './AvailableUpdate';
+import { DownloadButton } from './DownloadButton';
+import { Progress } from './Progress';
+
+/** What the updater does, and the next step for the user. A new step has a new button, so that no key press meets the wrong one. */
+export function UpdaterState({ event }: { event: AppUpdateEvent }) {
+  const { mainProcessClient } = useAppContext();
+  const check = () => void mainProcessClient.checkForAppUpdates();
+  const { appVersion } = mainProcessClient.getRuntimeSettings();
+
+  switch (event.kind) {
+    case 'checking-for-update':
+      return (
+        <>
+          <Flex gap={2} alignItems="center">
+            <Indicator delay="none" size="medium" />
+            Checking for updates…
+          </Flex>
+          <ButtonPrimary key={event.kind} block disabled>
+            Check for Updates
+          </ButtonPrimary>
+        </>
+      );
+    case 'update-available':
+      return (
+        <>
+          <AvailableUpdate update={event.update} />
+          <DownloadButton isStarting={event.autoDownload} />
+        </>
+      );
+    case 'update-not-available': {
+      const isEnabled = event.autoUpdatesStatus?.enabled ?? false;
+      return (
+        <>
+          {isEnabled && (
+            <Flex gap={2}>
+              <Checks color="success.main" />
+              <div>
+                <Text>No updates available.</Text>
+                <P3 color="text.muted" m={0}>
+                  Varnek Lumio {appVersion}
+                </P3>
+              </div>
+            </Flex>
+          )}
+          <ButtonSecondary key={event.kind} block disabled={!isEnabled} onClick={check}>
+            Check for Updates
+          </ButtonSecondary>
+        </>
+      );
+    }
+    case 'error':
+      return (
+        <>
+          {event.update && <AvailableUpdate update={event.update} />}
+          <Danger details={event.error.message} m={0}>
+            {event.update ? 'Update failed' : getErrorTitle(event.error)}
+          </Danger>
+          <ButtonSecondary key={event.kind} block onClick={check}>
+            Try Again
+          </ButtonSecondary>
+        </>
+      );
+    case 'download-progress': {
+      const { percent, transferred, total } = event.progress;
+      return (
+        <>
+          {event.update && <AvailableUpdate update={event.update} />}
+          <Progress percent={percent} label={`Downloaded ${formatMB(transferred)} of ${formatMB(total)}`} />
+          <ButtonSecondary
+            key={event.kind}
+            block
+            onClick={() => void mainProcessClient.cancelAppUpdateDownload()}
+          >
+            Cancel
+          </ButtonSecondary>
+        </>
+      );
+    }
+    case 'update-downloaded':
+    case 'installing': {
+      const isInstalling = event.kind === 'installing';
+      return (
+        <>
+          <AvailableUpdate update={event.update} />
+          <Progress percent={100} label="Ready to install" />
+          <ButtonPrimary
+            key={event.kind}
+            block
+            disabled={isInstalling}
+            onClick={() => void mainProcessClient.quitAndInstallAppUpdate()}
+          >
+            {isInstalling ? 'Restarting…' : 'Restart'}
+          </ButtonPrimary>
+        </>
+      );
+    }
+    default:
+      return assertUnreachable(event);
+  }
+}

@@ -1,0 +1,20 @@
+import type { AppUpdateEvent } from '#common/appUpdate';
+import { Store } from '#shared/libs/stores/store';
+import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
+import type { ModalsService } from '../dialogs/modalsService';
+
+/** The newest step of the application's own update. Where it can't update itself, the first one stays for ever. */
+export class AppUpdatesService extends Store<AppUpdateEvent> {
+  constructor(
+    mainProcessClient: MainProcessClient,
+    private readonly modalsService: ModalsService,
+  ) {
+    super({ kind: 'checking-for-update' });
+    mainProcessClient.subscribeToAppUpdateEvents((event) => this.publish(event));
+    mainProcessClient.subscribeToOpenAppUpdateDialog(() => this.openDialog());
+  }
+
+  openDialog(): void {
+    this.modalsService.openRegularDialog({ kind: 'app-updates' });
+  }
+}
