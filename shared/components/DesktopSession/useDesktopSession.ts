@@ -3,7 +3,8 @@ import { ensureError, getErrorMessage, isAbortError } from '#common/error';
 import type { ACL } from '#gen/varnek/lib/orvane/v1/cluster';
 import { useStore } from '#shared/hooks/useStore';
 import type { Attempt } from '#shared/libs/attempt';
-import type { ConnectOptions, RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import type { ConnectOptions } from '#shared/libs/desktopClient/desktopConnection';
+import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
 import type { SharedDirectory } from '#shared/libs/desktopClient/sharedDirectoryManager';
 import { ClipboardSharing } from './clipboardSharing';
 
