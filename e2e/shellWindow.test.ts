@@ -94,6 +94,7 @@ test('the window stays on its page, and new windows are the application’s to o
   await page.click('#new');
   await page.click('#mail');
   await page.click('#away', { modifiers: ['Control'] });
+  await page.locator('#new').evaluate((link: HTMLAnchorElement) => link.click());
   await page.evaluate(() => window.open('https://example.com/opened'));
   await page.click('#away', { noWaitAfter: true });
   await page.evaluate(() => {
@@ -106,6 +107,7 @@ test('the window stays on its page, and new windows are the application’s to o
       'navigation https://example.com/away',
       'navigation https://example.com/frame',
       'window https://example.com/away',
+      'window https://example.com/new',
       'window https://example.com/new',
       'window https://example.com/opened',
       'window mailto:someone@example.com',

@@ -11,7 +11,7 @@ const open = (name: string) => page.getByRole('button', { name, exact: true }).f
 test.each([
   ['Any login', ' new one ', ['Enter'], ' new one '],
   ['Any login', '', ['Enter'], undefined],
-  ['Any login', 'x', ['Tab', 'ArrowDown', 'Enter'], 'root'],
+  ['Any login', 'x', ['ArrowDown', 'ArrowDown', 'Enter'], 'root'],
   ['Known logins', 'ROO', ['Enter'], 'root'],
   ['Known logins', 'stranger', ['Enter'], undefined],
 ])('In "%s", "%s" and the keys %j choose %j', async (menu, text, keys, login) => {

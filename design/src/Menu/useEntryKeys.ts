@@ -2,7 +2,8 @@ import { type RefObject, useEffect } from 'react';
 
 /**
  * Lets the arrow keys, Home and End move the focus among the entries of an open menu, and Enter and the space bar
- * choose one. The menu's owner comes first: a key press that is marked as handled does nothing here.
+ * choose one. A text field in the menu keeps its keys, but for those arrows that lead out of it. The menu's owner comes
+ * first: a key press that is marked as handled does nothing here.
  */
 export function useEntryKeys(list: RefObject<HTMLElement | null>, open: boolean) {
   useEffect(() => {
@@ -15,8 +16,13 @@ export function useEntryKeys(list: RefObject<HTMLElement | null>, open: boolean)
         list.current?.querySelectorAll<HTMLElement>('[role^=menuitem]:not(:disabled)') ?? [],
       );
       const current = entries.findIndex((entry) => entry.matches(':focus'));
+      const isInField =
+        activeElement instanceof HTMLInputElement &&
+        activeElement.type !== 'checkbox' &&
+        list.current?.contains(activeElement);
       const isOurs =
         current >= 0 ||
+        (isInField && ['ArrowDown', 'ArrowUp'].includes(event.key)) ||
         activeElement === list.current ||
         (activeElement === opener && !list.current?.contains(opener));
       if (event.defaultPrevented || !isOurs) return;

@@ -68,8 +68,9 @@ window.open = (url = '') => {
   tell({ type: 'new-window', url: new URL(url, document.baseURI).href });
   return null;
 };
+// A click that the page makes itself counts, too: so a menu chooses the link that the keyboard has reached.
 for (const name of ['click', 'auxclick'] as const) {
-  guard(name, (event) => {
+  const listener = (event: MouseEvent) => {
     const link = event.composedPath().find((node) => node instanceof HTMLAnchorElement);
     if (!link?.href) return;
     const target = link.target || '_self';
@@ -84,7 +85,8 @@ for (const name of ['click', 'auxclick'] as const) {
     if (opensWindow && event.button !== 2) {
       actInsteadOfBrowser(event, () => tell({ type: 'new-window', url: link.href }));
     }
-  });
+  };
+  addEventListener(name, listener, { capture: true });
 }
 
 guard('contextmenu', (event) => {
