@@ -204,3 +204,22 @@ test('The keyboard reaches the links of a bubble that stays open, and comes back
   await page.keyboard.press('Enter');
   expect(await bubble.isVisible()).toBe(true);
 });
+
+test('Help for a text field stays open while the user writes, and its links come after its glyph', async () => {
+  await show('tooltips');
+  const help = page.getByText('Its examples can be reached.');
+  const glyph = page.getByText('stays while you write').getByLabel('Information');
+  const field = page.getByPlaceholder('Query');
+  await field.fill('a');
+  await glyph.click();
+  await page.keyboard.type('b');
+  await field.click();
+  await page.keyboard.type('c');
+  expect(await field.inputValue()).toBe('abc');
+  expect(await help.isVisible()).toBe(true);
+
+  await glyph.focus();
+  expect(await focusAfter(['Tab', 'Tab'])).toEqual(['examples', 'INPUT']);
+  await page.getByText('stays while you write').click({ position: { x: 1, y: 1 } });
+  expect(await help.isVisible()).toBe(false);
+});

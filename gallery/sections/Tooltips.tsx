@@ -1,9 +1,10 @@
 import { Box } from '#design/Box';
 import { ButtonBorder } from '#design/Button';
 import { Flex } from '#design/Flex';
+import { Input } from '#design/Input';
 import { Link } from '#design/Link';
 import { Text } from '#design/Text';
-import { HoverTooltip, IconTooltip } from '#design/Tooltip';
+import { HoverTooltip, IconHelp, IconTooltip } from '#design/Tooltip';
 import { Example } from '../Example';
 import type { Section } from '../section';
 
@@ -54,6 +55,13 @@ export const section: Section = {
           <IconTooltip kind="error" trigger="click">
             Closes with the next click.
           </IconTooltip>
+        </Flex>
+        <Flex alignItems="center" gap={1}>
+          stays while you write
+          <IconHelp>
+            Its <Link href="#tooltips">examples</Link> can be reached.
+          </IconHelp>
+          <Input size="small" placeholder="Query" />
         </Flex>
         <Flex alignItems="center" gap={1}>
           muted

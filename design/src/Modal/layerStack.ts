@@ -39,7 +39,8 @@ export function onEscapeKey(handleEscape: Layer['handleEscape']): () => void {
 
 /** One press is for the uppermost layer alone, and for the tooltips above it: they vanish by the way. */
 function handleKey(event: KeyboardEvent) {
-  if (event.key !== 'Escape' || event.defaultPrevented) return;
+  // While a text is being composed, the key only gives that up.
+  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
   const uppermost = openLayers.findLastIndex(({ element }) => element);
   for (const layer of openLayers.slice(Math.max(0, uppermost))) layer.handleEscape(event);
 }

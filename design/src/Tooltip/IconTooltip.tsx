@@ -1,4 +1,5 @@
 import {
+  type ComponentProps,
   type FocusEvent,
   type KeyboardEvent,
   type ReactNode,
@@ -6,18 +7,10 @@ import {
   useId,
   useState,
 } from 'react';
-import { Info, Warning, WarningCircle } from '../Icon';
 import { type Origin, Popover } from '../Popover';
-import { styledWith } from '../styleProps';
 import type { Side } from '../system/sides';
-import { theme } from '../theme';
 import { BubbleText, bubbleStyle } from './bubble';
-
-const kinds = {
-  info: { icon: Info, label: 'Information', color: undefined },
-  warning: { icon: Warning, label: 'Warning', color: 'interactive.solid.alert.default' },
-  error: { icon: WarningCircle, label: 'Error', color: 'interactive.solid.danger.default' },
-};
+import { TooltipGlyph } from './TooltipGlyph';
 
 /** The point on the glyph and the point on the bubble that meet. */
 const origins: Record<Side, [anchorOrigin: Origin, transformOrigin: Origin]> = {
@@ -39,25 +32,7 @@ const origins: Record<Side, [anchorOrigin: Origin, transformOrigin: Origin]> = {
   ],
 };
 
-const GlyphPlace = styledWith('span')({
-  display: 'inline-flex',
-  alignItems: 'center',
-  height: 18,
-  verticalAlign: 'middle',
-  '&:hover': { cursor: 'pointer' },
-  '&:focus-visible': { borderRadius: theme.radii[1], outline: '1px solid', outlineOffset: 1 },
-});
-
-const GlyphBox = styledWith('span')({
-  display: 'inline-flex',
-  alignItems: 'center',
-  justifyContent: 'center',
-  width: 18,
-  height: 18,
-});
-
-interface IconTooltipProps {
-  kind?: keyof typeof kinds;
+interface IconTooltipProps extends Pick<ComponentProps<typeof TooltipGlyph>, 'kind' | 'muteIconColor'> {
   /** What opens the bubble: pointing at the glyph, or a click on it. */
   trigger?: 'hover' | 'click';
   /** Where the bubble lies. */
@@ -66,7 +41,6 @@ interface IconTooltipProps {
   sticky?: boolean;
   /** Of the bubble's text, in pixels. */
   maxWidth?: number;
-  muteIconColor?: boolean;
   children?: ReactNode;
 }
 
@@ -75,17 +49,16 @@ interface IconTooltipProps {
  * opens as soon as its glyph has the focus, one that stays open with Enter.
  */
 export function IconTooltip({
-  kind = 'info',
+  kind,
   trigger = 'hover',
   position = 'bottom',
   sticky = false,
   maxWidth = 350,
-  muteIconColor = false,
+  muteIconColor,
   children,
 }: IconTooltipProps) {
   const textId = useId();
   const [anchor, setAnchor] = useState<Element | null>(null);
-  const { icon: KindGlyph, label, color } = kinds[kind];
   const [anchorOrigin, transformOrigin] = origins[position];
   const passesBy = trigger === 'hover' && !sticky;
 
@@ -105,17 +78,7 @@ export function IconTooltip({
 
   return (
     <>
-      <GlyphPlace
-        role="graphics-symbol"
-        aria-label={label}
-        aria-describedby={textId}
-        tabIndex={0}
-        {...triggers}
-      >
-        <GlyphBox>
-          <KindGlyph size="medium" color={muteIconColor ? 'text.disabled' : color} />
-        </GlyphBox>
-      </GlyphPlace>
+      <TooltipGlyph kind={kind} muteIconColor={muteIconColor} aria-describedby={textId} {...triggers} />
       <Popover
         open={anchor !== null}
         onClose={close}

@@ -1,2 +1,3 @@
 export { HoverTooltip } from './HoverTooltip';
+export { IconHelp } from './IconHelp';
 export { IconTooltip } from './IconTooltip';

@@ -1,7 +1,7 @@
 import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
 import { Toggle } from '#design/Toggle';
-import { IconTooltip } from '#design/Tooltip';
+import { IconHelp } from '#design/Tooltip';
 import { PredicateDocumentation } from './PredicateDocumentation';
 
 interface AdvancedSearchToggleProps {
@@ -28,9 +28,9 @@ export function AdvancedSearchToggle({
           Advanced
         </Text>
       </Toggle>
-      <IconTooltip trigger="click">
+      <IconHelp>
         <PredicateDocumentation />
-      </IconTooltip>
+      </IconHelp>
     </Flex>
   );
 }

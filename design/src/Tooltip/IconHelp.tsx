@@ -1,0 +1,90 @@
+import {
+  type KeyboardEvent,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useRef,
+  useState,
+} from 'react';
+import { Popover } from '../Popover';
+import { BubbleText, bubbleStyle } from './bubble';
+import { TooltipGlyph } from './TooltipGlyph';
+
+/**
+ * A glyph that explains what to write in a text field. Its bubble opens and closes with a click and leaves everything
+ * else usable: the field keeps the focus, and the bubble stays while the user writes. The Tab key leads from the glyph
+ * through the links in the bubble.
+ */
+export function IconHelp({ children }: { children: ReactNode }) {
+  const textId = useId();
+  const glyph = useRef<HTMLElement>(null);
+  const bubble = useRef<HTMLDivElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+
+  function close() {
+    if (bubble.current?.contains(document.activeElement)) glyph.current?.focus();
+    setIsOpen(false);
+  }
+  const toggle = () => (isOpen ? close() : setIsOpen(true));
+
+  const closeFromOutside = useEffectEvent(({ target }: MouseEvent) => {
+    if (!(target instanceof Element) || target.matches('input, textarea')) return;
+    if (!glyph.current?.contains(target) && !bubble.current?.contains(target)) close();
+  });
+  useEffect(() => {
+    if (!isOpen) return;
+    const listener = (event: MouseEvent) => closeFromOutside(event);
+    document.addEventListener('click', listener, { capture: true });
+    return () => document.removeEventListener('click', listener, { capture: true });
+  }, [isOpen]);
+
+  const getLinks = () => Array.from(bubble.current?.querySelectorAll<HTMLElement>('a[href], button') ?? []);
+
+  function handleGlyphKey(event: KeyboardEvent) {
+    if (event.key === 'Enter') return toggle();
+    const [first] = getLinks();
+    if (!isOpen || !first || event.key !== 'Tab' || event.shiftKey) return;
+    event.preventDefault();
+    first.focus();
+  }
+
+  function handleBubbleKey(event: KeyboardEvent) {
+    const end = getLinks().at(event.shiftKey ? 0 : -1);
+    if (event.key !== 'Tab' || event.target !== end) return;
+    glyph.current?.focus();
+    // From the last link the browser goes on to what follows the glyph.
+    if (event.shiftKey) event.preventDefault();
+  }
+
+  return (
+    <>
+      <TooltipGlyph
+        ref={glyph}
+        aria-describedby={textId}
+        onMouseDown={(event) => event.preventDefault()}
+        onClick={toggle}
+        onKeyDown={handleGlyphKey}
+      />
+      <Popover
+        open={isOpen}
+        onClose={close}
+        anchorEl={() => glyph.current}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'center' }}
+        transformOrigin={{ vertical: 'top', horizontal: 'center' }}
+        arrow
+        popoverMargin={4}
+        popoverCss={{ ...bubbleStyle, pointerEvents: 'auto' }}
+        modalCss={{ pointerEvents: 'none' }}
+        hideBackdrop
+        disableRestoreFocus
+        // A closed bubble still describes its glyph.
+        keepInDOMAfterClose
+      >
+        <BubbleText ref={bubble} id={textId} onKeyDown={handleBubbleKey}>
+          {children}
+        </BubbleText>
+      </Popover>
+    </>
+  );
+}
