@@ -54,7 +54,7 @@ export function getActionPickerStatus(input: StatusInput): ActionPickerStatus {
   const clusterFilter = getClusterFilter(filters);
   return {
     inputState: 'some-input',
-    hasNoResults: hasFinished(attempt) && !attempt.data?.results.length && filterActions.length === 0,
+    hasNoResults: hasFinished(attempt) && !attempt.data?.results.flat().length && filterActions.length === 0,
     nonRetryableResourceSearchErrors,
     clustersWithExpiredCerts: new Set(excluded.filter((uri) => !clusterFilter || uri === clusterFilter)),
   };

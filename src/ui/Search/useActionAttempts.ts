@@ -62,19 +62,23 @@ function useResourceSearch(search: Search): Attempt<ResourceSearchOutcome> {
     let isCurrent = true;
     const show = (attempt: Attempt<ResourceSearchOutcome>) => isCurrent && setState({ search, attempt });
 
-    async function run() {
-      show({ status: 'processing' });
-      const outcome = await searchResources(context, search);
-      show(makeSuccessAttempt(outcome));
-      const expired = isCurrent && findExpiredLogin(context, outcome);
-      if (!expired) return;
-      await pauseUserInteraction(() =>
-        askToLogIn(context.modalsService, { clusterUri: expired }, undefined, { isUnexpected: true }),
-      );
-      show({ status: 'processing', data: outcome });
-      show(makeSuccessAttempt(await searchResources(context, search)));
+    async function run({ mayAskToLogIn }: { mayAskToLogIn: boolean }) {
+      for await (const outcome of searchResources(context, search)) {
+        if (!isCurrent) return;
+        show(outcome.isPartial ? { status: 'processing', data: outcome } : makeSuccessAttempt(outcome));
+        const expired = mayAskToLogIn && findExpiredLogin(context, outcome);
+        if (!expired) continue;
+        await pauseUserInteraction(() =>
+          askToLogIn(context.modalsService, { clusterUri: expired }, undefined, { isUnexpected: true }),
+        );
+        show({ status: 'processing', data: outcome });
+        return run({ mayAskToLogIn: false });
+      }
     }
-    const timer = setTimeout(() => run().catch((error) => show(makeErrorAttempt(error))), DEBOUNCE_MS);
+    const timer = setTimeout(() => {
+      show({ status: 'processing' });
+      run({ mayAskToLogIn: true }).catch((error) => show(makeErrorAttempt(error)));
+    }, DEBOUNCE_MS);
     return () => {
       isCurrent = false;
       clearTimeout(timer);

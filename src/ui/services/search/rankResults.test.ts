@@ -29,12 +29,12 @@ test.each([
   ['a term typed twice', server('db1'), 'db1 db1', elsewhere, 1250],
   ['nothing', server('db1'), 'web', elsewhere, 0],
 ])('%s', (_, result, search, workspace, score) => {
-  expect(rankResults([result], search, workspace)[0]?.score).toBeCloseTo(score);
+  expect(rankResults([[result]], search, workspace)[0]?.score).toBeCloseTo(score);
 });
 
 test('the ten best come first, those of equal rank by their names', () => {
   const results = Array.from({ length: 12 }, (_, index) => server(`web-${index}`));
-  const names = rankResults(results, 'web-1', here).map(({ resource }) => (resource as Server).hostname);
+  const names = rankResults([results], 'web-1', here).map(({ resource }) => (resource as Server).hostname);
   expect(names).toHaveLength(10);
   expect(names.slice(0, 5)).toEqual(['web-1', 'web-10', 'web-11', 'web-0', 'web-2']);
 });

@@ -14,19 +14,28 @@ export const MAX_RANKED_RESULTS = 10;
 /** Where the user is; what is near ranks higher. */
 export type CurrentWorkspace = { workspaceUri?: RootClusterUri; localClusterUri?: ClusterUri };
 
-/** The best results first, with what matched in them. */
+type Scored = { result: SearchedResource; score: number };
+
+/** The ten best of each part of the results, the best of all first, with what matched in them. */
 export function rankResults(
-  results: readonly SearchedResource[],
+  results: readonly (readonly SearchedResource[])[],
   search: string,
   currentWorkspace: CurrentWorkspace,
 ): ResourceSearchResult[] {
   const terms = search.split(' ').filter(Boolean).map(toLowerCase);
   const getNearness = rememberNearness(currentWorkspace);
+  const rate = (result: SearchedResource): Scored => ({
+    result,
+    score: getMatchScore(result, terms) * getNearness(result),
+  });
   return results
-    .map((result) => ({ result, score: getMatchScore(result, terms) * getNearness(result) }))
-    .sort((one, other) => other.score - one.score || compareNames(one.result, other.result))
-    .slice(0, MAX_RANKED_RESULTS)
+    .flatMap((part) => part.map(rate).sort(compareScored).slice(0, MAX_RANKED_RESULTS))
+    .sort(compareScored)
     .map(({ result, score }) => ({ ...result, ...listMatches(result, terms), score }));
+}
+
+function compareScored(one: Scored, other: Scored): number {
+  return other.score - one.score || compareNames(one.result, other.result);
 }
 
 // To make a collator takes as long as thousands of comparisons.

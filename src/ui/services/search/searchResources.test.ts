@@ -3,7 +3,7 @@ import { type PageClients, startPageClients } from '#src/testing/startPageClient
 import { AppContext } from '../appContext';
 import { mapToAction } from './mapToAction';
 import { rankResults } from './rankResults';
-import { type Search, searchResources } from './searchResources';
+import { type ResourceSearchOutcome, type Search, searchResources } from './searchResources';
 
 const halden = '/clusters/access.halden.example';
 const noControls = { setFilter() {}, advancedSearchEnabled: false };
@@ -19,27 +19,45 @@ beforeAll(async () => {
 });
 afterAll(() => clients.stop());
 
-const search = (input: Partial<Search>) =>
-  searchResources(context, { search: '', filters: [], advancedSearchEnabled: false, ...input });
+async function searchInSteps(input: Partial<Search>): Promise<ResourceSearchOutcome[]> {
+  const steps = [];
+  const complete = { search: '', filters: [], advancedSearchEnabled: false, ...input };
+  for await (const outcome of searchResources(context, complete)) steps.push(outcome);
+  return steps;
+}
+
+async function search(input: Partial<Search>): Promise<ResourceSearchOutcome> {
+  const [outcome] = await searchInSteps(input);
+  if (!outcome) throw new Error('Every search has an outcome.');
+  return outcome;
+}
 
 test('all connected clusters are searched, and one that fails is named beside what the others found', async () => {
   const { results, errors } = await search({ search: 'prod' });
-  expect(new Set(results.map(({ kind }) => kind)).size).toBeGreaterThan(2);
+  expect(new Set(results.flat().map(({ kind }) => kind)).size).toBeGreaterThan(2);
   expect(errors).toEqual([]);
 
   await clients.zeq.failNextCall('ListUnifiedResources', { message: 'The cluster is on holiday' });
   const incomplete = await search({ search: 'prod' });
-  expect(incomplete.results.length).toBeGreaterThan(0);
+  expect(incomplete.results.flat().length).toBeGreaterThan(0);
   expect(incomplete.errors.map((error) => error.messageAndCauseWithClusterName(() => 'halden'))).toEqual([
     'Could not fetch resources from halden:\nThe cluster is on holiday',
   ]);
 });
 
+test('a cluster that takes long holds nobody back, and adds its own later', async () => {
+  await clients.zeq.delayNextCall('ListUnifiedResources', 3);
+  const [first, last] = await searchInSteps({ search: 'prod' });
+  expect(first).toMatchObject({ isPartial: true, errors: [] });
+  expect(last?.isPartial).toBe(false);
+  expect(last?.results).toEqual([first?.results[0], expect.arrayContaining([expect.anything()])]);
+});
+
 test('filters alone show a preview of their kind, and a query nothing', async () => {
   const { results } = await search({ filters: [{ filter: 'resource-type', resourceType: 'db' }] });
-  expect(new Set(results.map(({ kind }) => kind))).toEqual(new Set(['database']));
-  expect((await search({ search: 'name == "web"', advancedSearchEnabled: true })).results).toEqual([]);
-  expect((await search({ search: '   ' })).results).toEqual([]);
+  expect(new Set(results.flat().map(({ kind }) => kind))).toEqual(new Set(['database']));
+  expect((await search({ search: 'name == "web"', advancedSearchEnabled: true })).results.flat()).toEqual([]);
+  expect((await search({ search: '   ' })).results.flat()).toEqual([]);
 });
 
 test('what is picked connects, after asking for the login', async () => {
