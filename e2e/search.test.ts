@@ -58,4 +58,11 @@ test('a cluster that fails is named with its error, and an expired login is aske
   await find('Connect over SSH');
   expect(await screen.dialog.count()).toBe(0);
   expect(await screen.page.getByRole('searchbox').inputValue()).toBe('billing-prod');
+
+  // The next search takes the place of this one, and its list goes with the focus.
+  await press('Escape', 'Control+Shift+K');
+  await type('web');
+  expect(await screen.page.getByRole('searchbox').inputValue()).toBe('web');
+  await press('Tab', 'Tab', 'Tab');
+  expect(await screen.page.getByRole('menu').count()).toBe(0);
 });

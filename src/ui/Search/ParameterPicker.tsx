@@ -16,7 +16,9 @@ export function ParameterPicker({ input, action }: { input: ReactNode; action: P
   const suggestions = getMatchingSuggestions(parameter, inputValue);
   return (
     <PickerContainer>
-      <Flex pl={1}>{input}</Flex>
+      <Flex flex="none" pl={1}>
+        {input}
+      </Flex>
       <ResultList
         items={suggestions}
         isLoading={false}

@@ -12,6 +12,7 @@ export const PickerContainer = styledWith('div')({
   boxSizing: 'border-box',
   width: '76%',
   maxWidth: 660,
+  maxHeight: `calc(100vh - ${2 * theme.space[2]}px)`,
   overflow: 'hidden',
   transform: 'translateX(-50%)',
   borderRadius: theme.radii[2],

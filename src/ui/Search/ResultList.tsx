@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
+import { onEscapeKey } from '#design/Modal';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { LinearProgress } from '#shared/components/LinearProgress';
@@ -11,7 +12,7 @@ const Separator = styledWith('div')({
   background: theme.colors.spotBackground[0],
 });
 
-const List = styledWith('div')({ maxHeight: 350, overflow: 'auto' });
+const List = styledWith('div')({ minHeight: 0, maxHeight: 350, overflow: 'auto' });
 
 /** A row that only tells something. */
 export const NonInteractiveItem = styledWith('div')({
@@ -42,22 +43,30 @@ type ResultListProps<Item> = {
 
 /** A list that the keyboard walks through while the focus stays in the text field. */
 export function ResultList<Item>(props: ResultListProps<Item>) {
-  const { items, onPick, onBack } = props;
-  const { isUserInteractionPaused } = useSearchContext();
-  const [position, setPosition] = useState(0);
-  const activePosition = position < items.length ? position : 0;
+  const { items, getKey, onPick, onBack } = props;
+  const { inputRef, isUserInteractionPaused } = useSearchContext();
+  const id = useId();
   const activeRow = useRef<HTMLDivElement>(null);
 
+  // Results that come late must not slide under the next press of Enter, so the mark moves with its item.
+  const [markedKey, setMarkedKey] = useState<string>();
+  const keys = items.map(getKey);
+  const markedPosition = markedKey === undefined ? 0 : keys.indexOf(markedKey);
+  if (markedPosition < 0) setMarkedKey(undefined);
+  const activePosition = Math.max(markedPosition, 0);
+
   function pick(item: Item) {
-    setPosition(0);
+    setMarkedKey(undefined);
     onPick(item);
   }
 
   const handleKey = useEffectEvent((event: KeyboardEvent) => {
+    const { activeElement } = document;
+    // Any other widget that has the focus is what the user means.
+    const isForList = activeElement === inputRef.current || activeElement === document.body;
+    // The key belongs to the text that is still being composed.
+    if (!isForList || event.isComposing) return;
     switch (event.key) {
-      case 'Escape':
-        onBack();
-        return;
       case 'Enter': {
         const item = items[activePosition];
         if (item) pick(item);
@@ -66,7 +75,7 @@ export function ResultList<Item>(props: ResultListProps<Item>) {
       case 'ArrowUp':
       case 'ArrowDown': {
         const step = event.key === 'ArrowUp' ? -1 : 1;
-        if (items.length > 0) setPosition((activePosition + step + items.length) % items.length);
+        setMarkedKey(keys.at((activePosition + step) % keys.length));
         break;
       }
       default:
@@ -76,25 +85,35 @@ export function ResultList<Item>(props: ResultListProps<Item>) {
     event.stopPropagation();
   });
 
+  const handleEscape = useEffectEvent(onBack);
   useEffect(() => {
     if (isUserInteractionPaused) return;
     const listener = (event: KeyboardEvent) => handleKey(event);
     window.addEventListener('keydown', listener, { capture: true });
-    return () => window.removeEventListener('keydown', listener, { capture: true });
+    const stopListening = onEscapeKey(() => handleEscape());
+    return () => {
+      window.removeEventListener('keydown', listener, { capture: true });
+      stopListening();
+    };
   }, [isUserInteractionPaused]);
 
   useEffect(() => {
-    activeRow.current?.scrollIntoView({ block: 'nearest' });
+    const row = activeRow.current;
+    row?.scrollIntoView({ block: 'nearest' });
+    // The focus stays in the text field, which tells assistive tools where the mark is.
+    inputRef.current?.setAttribute('aria-controls', id);
+    inputRef.current?.setAttribute('aria-activedescendant', row?.id ?? '');
   });
 
   return (
     <>
       <Separator>{props.isLoading && <LinearProgress transparentBackground absolute />}</Separator>
-      <List role="menu">
+      <List role="menu" id={id}>
         {props.ExtraTopComponent}
         {items.map((item, index) => (
           <InteractiveItem
-            key={props.getKey(item)}
+            key={keys[index]}
+            id={`${id}-${index}`}
             ref={index === activePosition ? activeRow : undefined}
             role="menuitem"
             isActive={index === activePosition}

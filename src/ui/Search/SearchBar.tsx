@@ -1,4 +1,4 @@
-import { type FocusEvent, useEffect, useMemo, useRef } from 'react';
+import { type FocusEvent, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
@@ -59,7 +59,7 @@ export function SearchBarConnected() {
 
 function SearchBar() {
   const search = useSearchContext();
-  const { isOpen, open, close, isUserInteractionPaused, parametrizedAction } = search;
+  const { inputRef, isOpen, open, close, isUserInteractionPaused, parametrizedAction } = search;
   const container = useRef<HTMLDivElement>(null);
   const { getAccelerator } = useKeyboardShortcutFormatters();
   useKeyboardShortcuts(useMemo(() => ({ openSearchBar: () => open() }), [open]));
@@ -67,22 +67,28 @@ function SearchBar() {
   useEffect(() => {
     if (!isOpen || isUserInteractionPaused) return;
     const closeFromOutside = ({ target }: MouseEvent) => {
-      const isHelpShown = isVisible(document.getElementById('predicate-documentation'));
+      const isHelpShown = getHelp()?.checkVisibility();
       if (!isHelpShown && !container.current?.contains(target as Node)) close();
     };
     window.addEventListener('click', closeFromOutside, { capture: true });
     return () => window.removeEventListener('click', closeFromOutside, { capture: true });
   }, [isOpen, isUserInteractionPaused, close]);
 
+  useLayoutEffect(() => {
+    // What is typed next replaces the last search.
+    if (isOpen) inputRef.current?.select();
+  }, [isOpen, inputRef]);
+
   function leave({ relatedTarget }: FocusEvent) {
-    if (isUserInteractionPaused || !relatedTarget || container.current?.contains(relatedTarget)) return;
+    if (!isOpen || isUserInteractionPaused || !relatedTarget) return;
+    if (container.current?.contains(relatedTarget) || getHelp()?.contains(relatedTarget)) return;
     search.closeWithoutRestoringFocus();
   }
 
   const input = (
     <Input
       key={String(isOpen)}
-      ref={search.inputRef}
+      ref={inputRef}
       role="searchbox"
       placeholder={parametrizedAction?.parameter.placeholder ?? 'Search or jump to…'}
       spellCheck={false}
@@ -90,11 +96,10 @@ function SearchBar() {
       value={search.inputValue}
       onChange={({ target }) => search.setInputValue(target.value)}
       onFocus={({ relatedTarget }) => open(relatedTarget)}
-      onBlur={leave}
     />
   );
   return (
-    <Bar ref={container}>
+    <Bar ref={container} onBlur={leave}>
       {!isOpen && input}
       {!isOpen && <Shortcut>{getAccelerator('openSearchBar')}</Shortcut>}
       {isOpen && !parametrizedAction && <ActionPicker input={input} />}
@@ -103,8 +108,9 @@ function SearchBar() {
   );
 }
 
-function isVisible(element: HTMLElement | null): boolean {
-  return element?.checkVisibility() ?? false;
+/** The bubble that explains queries. It lies outside of the bar and belongs to it. */
+function getHelp(): HTMLElement | null | undefined {
+  return document.getElementById('predicate-documentation')?.parentElement;
 }
 
 function isAnyActive({ rootClusterUri }: WorkspacesState): boolean {

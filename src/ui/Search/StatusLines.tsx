@@ -18,85 +18,68 @@ type StatusLinesProps = { status: ActionPickerStatus; getClusterName: GetCluster
 /** Says above the results what the user can do, and what is missing. The first line has the switch for queries. */
 export function StatusLines({ status, getClusterName }: StatusLinesProps) {
   const { advancedSearchEnabled, toggleAdvancedSearch } = useSearchContext();
-  const toggle = <AdvancedSearchToggle isToggled={advancedSearchEnabled} onToggle={toggleAdvancedSearch} />;
-  if (advancedSearchEnabled) {
-    return (
-      <Line toggle={toggle}>
-        Enter the query using the predicate language. Inline results are not available in this mode.
-      </Line>
-    );
-  }
-  if (status.inputState === 'no-input') {
-    const { searchMode } = status;
-    const errors = searchMode.kind === 'preview' ? searchMode.nonRetryableResourceSearchErrors : [];
-    const hasFilters = searchMode.kind === 'no-search' || !searchMode.hasNoRemainingFilterActions;
-    return (
-      <>
-        <TypeToSearch toggle={toggle} hasFilters={hasFilters} />
-        {errors.length > 0 && <SearchErrors errors={errors} getClusterName={getClusterName} />}
-      </>
-    );
-  }
-
-  const { nonRetryableResourceSearchErrors: errors, hasNoResults, clustersWithExpiredCerts } = status;
-  const excluded = [...clustersWithExpiredCerts].map(getClusterName).sort();
-  if (errors.length > 0) {
-    return (
-      <>
-        <SearchErrors errors={errors} getClusterName={getClusterName} toggle={toggle} />
-        {hasNoResults && <NoResults excluded={excluded} />}
-      </>
-    );
-  }
-  return hasNoResults ? (
-    <NoResults excluded={excluded} toggle={toggle} />
-  ) : (
-    <TypeToSearch toggle={toggle} hasFilters />
-  );
-}
-
-function Line({ toggle, children }: { toggle?: ReactNode; children: ReactNode }) {
-  return (
-    <NonInteractiveItem>
+  const lines = advancedSearchEnabled
+    ? ['Enter the query using the predicate language. Inline results are not available in this mode.']
+    : getLines(status, getClusterName);
+  return lines.map((line, index) => (
+    // The place is the key, so that the help beside the switch stays open whatever the line says.
+    // biome-ignore lint/suspicious/noArrayIndexKey: see above
+    <NonInteractiveItem key={index}>
       <Flex justifyContent="space-between" alignItems="flex-start" gap={2}>
         <Text typography="body3" style={{ flex: '1 1 0' }}>
-          {children}
+          {line}
         </Text>
-        {toggle}
+        {index === 0 && (
+          <AdvancedSearchToggle isToggled={advancedSearchEnabled} onToggle={toggleAdvancedSearch} />
+        )}
       </Flex>
     </NonInteractiveItem>
-  );
+  ));
 }
 
-function TypeToSearch({ toggle, hasFilters }: { toggle: ReactNode; hasFilters: boolean }) {
-  return (
-    <Line toggle={toggle}>
-      Enter space-separated search terms.{hasFilters && ' Select a filter to narrow down the search.'}
-    </Line>
-  );
+function getLines(status: ActionPickerStatus, getClusterName: GetClusterName): ReactNode[] {
+  if (status.inputState === 'no-input') {
+    const { searchMode } = status;
+    const hasFilters = searchMode.kind === 'no-search' || !searchMode.hasNoRemainingFilterActions;
+    const errors = searchMode.kind === 'preview' ? searchMode.nonRetryableResourceSearchErrors : [];
+    return [getInstruction(hasFilters), ...getErrorLines(errors, getClusterName)];
+  }
+  const { nonRetryableResourceSearchErrors: errors, hasNoResults, clustersWithExpiredCerts } = status;
+  const excluded = [...clustersWithExpiredCerts].map(getClusterName).sort();
+  const lines = [
+    ...getErrorLines(errors, getClusterName),
+    ...(hasNoResults ? [<NoResults key="no-results" excluded={excluded} />] : []),
+  ];
+  return lines.length > 0 ? lines : [getInstruction(true)];
 }
 
-function NoResults({ excluded, toggle }: { excluded: string[]; toggle?: ReactNode }) {
+function getInstruction(hasFilters: boolean): string {
+  return `Enter space-separated search terms.${hasFilters ? ' Select a filter to narrow down the search.' : ''}`;
+}
+
+function getErrorLines(errors: ResourceSearchError[], getClusterName: GetClusterName): ReactNode[] {
+  if (errors.length === 0) return [];
+  return [<SearchErrors key="errors" errors={errors} getClusterName={getClusterName} />];
+}
+
+function NoResults({ excluded }: { excluded: string[] }) {
   return (
-    <Line toggle={toggle}>
-      <IconAndContent Icon={Info} iconColor="text.slightlyMuted">
-        <Text typography="body2">No matching results found.</Text>
-        {excluded.length === 1 &&
-          `The cluster ${excluded[0]} was excluded from the search because you are not logged in to it.`}
-        {excluded.length > 1 &&
-          `The following clusters were excluded from the search because you are not logged in to them: ${excluded.join(', ')}.`}
-      </IconAndContent>
-    </Line>
+    <IconAndContent Icon={Info} iconColor="text.slightlyMuted">
+      <Text typography="body2">No matching results found.</Text>
+      {excluded.length === 1 &&
+        `The cluster ${excluded[0]} was excluded from the search because you are not logged in to it.`}
+      {excluded.length > 1 &&
+        `The following clusters were excluded from the search because you are not logged in to them: ${excluded.join(', ')}.`}
+    </IconAndContent>
   );
 }
 
 type SearchErrorsProps = {
   errors: ResourceSearchError[];
   getClusterName: GetClusterName;
-  toggle?: ReactNode;
 };
 
-function SearchErrors({ errors, getClusterName, toggle }: SearchErrorsProps) {
+function SearchErrors({ errors, getClusterName }: SearchErrorsProps) {
   const { modalsService } = useAppContext();
   const { pauseUserInteraction } = useSearchContext();
   const showDetails = () =>
@@ -112,19 +95,17 @@ function SearchErrors({ errors, getClusterName, toggle }: SearchErrorsProps) {
         }),
     );
   return (
-    <Line toggle={toggle}>
-      <IconAndContent Icon={Warning} iconColor="warning.main">
-        <Text typography="body2">Some of the search results are incomplete.</Text>
-        <Flex alignItems="center" gap={2}>
-          <Text whiteSpace="nowrap" title={describe(errors, getClusterName)}>
-            {describe(errors, getClusterName)}
-          </Text>
-          <ButtonBorder size="small" style={{ flex: 'none' }} onClick={showDetails}>
-            Show details
-          </ButtonBorder>
-        </Flex>
-      </IconAndContent>
-    </Line>
+    <IconAndContent Icon={Warning} iconColor="warning.main">
+      <Text typography="body2">Some of the search results are incomplete.</Text>
+      <Flex alignItems="center" gap={2}>
+        <Text whiteSpace="nowrap" title={describe(errors, getClusterName)}>
+          {describe(errors, getClusterName)}
+        </Text>
+        <ButtonBorder size="small" style={{ flex: 'none' }} onClick={showDetails}>
+          Show details
+        </ButtonBorder>
+      </Flex>
+    </IconAndContent>
   );
 }
 
