@@ -81,8 +81,9 @@ export class ClusterLifecycleManager {
     this.logger.info('Forgetting cluster', { uri });
     try {
       await this.sendRendererEvent('will-forget-cluster', uri);
-      void this.removeManagingCluster(uri);
       await this.logOut(uri, { removeProfile: true });
+      // Only now the daemon no longer asks the cluster which version it wants.
+      void this.removeManagingCluster(uri);
       this.logger.info('Forgot cluster', { uri });
     } catch (error) {
       this.logger.error('Failed to forget cluster', { uri }, error);

@@ -28,7 +28,7 @@ export function AppUpdateDetails({ onBack, onClose }: AppUpdateDetailsProps) {
           <Cross />
         </ButtonIcon>
       </DialogHeader>
-      <Stack gap={3} alignItems="stretch">
+      <Stack gap={3} alignItems="stretch" flex="none">
         {event.autoUpdatesStatus && (
           <AutoUpdatesManagement status={event.autoUpdatesStatus} updateEventKind={event.kind} />
         )}

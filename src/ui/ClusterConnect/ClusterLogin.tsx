@@ -74,7 +74,7 @@ export function ClusterLogin({ clusterUri, username, reason, onSuccess, onCancel
 
   if (isShowingUpdates) {
     return (
-      <Box px={5}>
+      <Box px={5} flex="none">
         <AppUpdateDetails onBack={() => setIsShowingUpdates(false)} onClose={onCancel} />
       </Box>
     );

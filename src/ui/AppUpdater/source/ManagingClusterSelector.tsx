@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { AutoUpdatesStatus } from '#common/appUpdate';
 import { routing } from '#common/uri/routing';
 import { Box } from '#design/Box';
@@ -18,12 +18,23 @@ export function ManagingClusterSelector({ status, isChecking }: ManagingClusterS
   const statusText = JSON.stringify(status);
   // The user's pick counts until the next status tells what has become of it.
   const [pick, setPick] = useState({ value: '', statusText: '' });
+  const choices = useRef<HTMLDivElement>(null);
+  const isFocusLost = useRef(false);
+  useEffect(() => {
+    if (isChecking || !isFocusLost.current) return;
+    isFocusLost.current = false;
+    if (document.activeElement !== document.body) return;
+    choices.current?.querySelector<HTMLInputElement>(':checked')?.focus({ preventScroll: true });
+  }, [isChecking]);
+
   const { managingClusterUri } = status.options;
   const options = makeOptions(status.options, () => void mainProcessClient.checkForAppUpdates());
   if (options.length <= 2 && !managingClusterUri) return null;
 
   function choose(value: string) {
     setPick({ value, statusText });
+    // During the check that follows, the choices are disabled.
+    isFocusLost.current = true;
     const clusterUri = value ? routing.ensureRootClusterUri(value) : undefined;
     void mainProcessClient.changeAppUpdatesManagingCluster(clusterUri);
   }
@@ -35,6 +46,7 @@ export function ManagingClusterSelector({ status, isChecking }: ManagingClusterS
         Choose which cluster to follow for updates.
       </P3>
       <RadioGroup
+        ref={choices}
         name="managingCluster"
         size="small"
         options={options.map((option) => ({ ...option, disabled: isChecking }))}

@@ -2,6 +2,7 @@ import type { AppUpdateEvent, AppUpdateInfo } from '#common/appUpdate';
 import { Box } from '#design/Box';
 import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { Flex } from '#design/Flex';
+import { Stack } from '#design/Stack';
 import { styledWith } from '#design/styleProps';
 import { P3, Text } from '#design/Text';
 import { theme } from '#design/theme';
@@ -14,7 +15,9 @@ import { Note } from '../Note';
 
 type UpdateEvent = Exclude<AppUpdateEvent, { kind: 'checking-for-update' | 'update-not-available' }>;
 
-const Frame = styledWith(Box)({
+const Frame = styledWith(Stack)({
+  gap: theme.space[2],
+  alignItems: 'stretch',
   marginBottom: theme.space[4],
   padding: `12px ${theme.space[3]}px`,
   border: `1px solid ${theme.colors.spotBackground[2]}`,
