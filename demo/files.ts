@@ -20,3 +20,8 @@ export async function makePrivateDirectory(directory: string): Promise<void> {
 export async function writePrivateFile(file: string, content: string): Promise<void> {
   await replaceFile(file, content, { mode: 0o600, draftPath: `${file}.${randomUUID()}.tmp` });
 }
+
+/** Goes by the names alone: links can still lead elsewhere. */
+export function isInside(directory: string, file: string): boolean {
+  return `${path.resolve(file)}${path.sep}`.startsWith(`${directory}${path.sep}`);
+}

@@ -98,7 +98,7 @@ export async function buildShellScripts() {
 export async function buildDemoZeq() {
   return bundle({
     ...nodeProgramOptions,
-    external: [...nodeProgramOptions.external, '@electric-sql/*'],
+    external: [...nodeProgramOptions.external, '@electric-sql/*', '@napi-rs/canvas'],
     entryPoints: { zeq: 'demo/zeq.ts' },
     outdir: 'build/demo',
   });

@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import type {
   handleBidiStreamingCall,
   handleServerStreamingCall,
@@ -17,7 +18,8 @@ type Send<Response> = (response: Response) => void;
 /** A conversation in which the application and the daemon send messages to each other. */
 export type Conversation<Request, Response> = {
   requests: AsyncIterator<Request, undefined>;
-  send: Send<Response>;
+  /** Settles when the application takes more, for whoever has a lot to say. */
+  send(response: Response): Promise<void>;
   signal: AbortSignal;
 };
 
@@ -58,7 +60,7 @@ export class Calls {
   ): handleBidiStreamingCall<Request, Response> {
     return (call) =>
       this.#answerInSteps(call, [], (signal, entry) =>
-        talk({ requests: listen(call, entry), send: (response) => call.write(response), signal }),
+        talk({ requests: listen(call, entry), send: (response) => writeAtPace(call, response), signal }),
       );
   }
 
@@ -121,6 +123,13 @@ async function* listen<Request>(
     entry.addRequest(request);
     yield request;
   }
+}
+
+async function writeAtPace<Response>(
+  call: ServerDuplexStream<unknown, Response>,
+  response: Response,
+): Promise<void> {
+  if (!call.write(response)) await Promise.race([once(call, 'drain'), once(call, 'close')]);
 }
 
 /** Stands for whatever the demo does not play yet. */

@@ -3,6 +3,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { routing } from '#common/uri/routing';
 import { FileTransferDirection, type FileTransferRequest } from '#gen/varnek/lib/orvane/v1/file_transfer';
+import { isInside } from '../files';
 import type { ProfileStore } from '../profiles/profileStore';
 import { prepareServerHome, type ServerLogin } from '../serverHome';
 import type { Server } from '../world/model';
@@ -66,10 +67,6 @@ function findOnServer(home: string, login: string, name: string): string {
     'PERMISSION_DENIED',
     `Permission denied: ${login} can use /home/${login}, not ${name}`,
   );
-}
-
-function isInside(directory: string, file: string): boolean {
-  return `${path.resolve(file)}${path.sep}`.startsWith(`${directory}${path.sep}`);
 }
 
 /** A file that is copied to a directory keeps its name. */

@@ -13,6 +13,8 @@ export type JournalEntry = {
 export type RunningEntry = { addRequest(request: unknown): void; end(outcome: string): void };
 
 const keptEntries = 1000;
+/** Of a long conversation, such as that with a desktop. */
+const keptRequests = 100;
 const secretFields = new Set(['password', 'pin', 'puk', 'token', 'totpCode']);
 
 /** The latest calls in both directions, without the secrets that they carried. */
@@ -26,7 +28,9 @@ export class Journal {
     this.#entries.push(entry);
     if (this.#entries.length > keptEntries) this.#entries.shift();
     return {
-      addRequest: (request) => entry.requests.push(toPlainJson(request)),
+      addRequest: (request) => {
+        if (entry.requests.length < keptRequests) entry.requests.push(toPlainJson(request));
+      },
       end: (outcome) => {
         entry.outcome = outcome;
       },

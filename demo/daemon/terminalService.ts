@@ -113,7 +113,7 @@ export function makeTerminalService({
       transferFile({ zeqHome, profiles, signal }, request, (percentage) => send({ percentage })),
     ),
     ...makeAccessRequestCalls(calls, profiles),
-    ...makeDesktopCalls(calls),
+    ...makeDesktopCalls(calls, { profiles, ...loginSteps }),
     ...makeNodeshareCalls({ calls, profiles, zeqHome, agentsDirectory }),
 
     // The demo reports nothing to anyone; the journal shows what was received.

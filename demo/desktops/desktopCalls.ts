@@ -1,12 +1,64 @@
+import { routing } from '#common/uri/routing';
+import type { TargetDesktop } from '#gen/varnek/lib/orvane/v1/desktop_requests';
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
-import { type Calls, leaveOut } from '../daemon/calls';
+import type { Callbacks } from '../daemon/callbacks';
+import type { Calls } from '../daemon/calls';
+import { openCluster } from '../daemon/openCluster';
+import { RpcFailure } from '../daemon/rpcFailure';
+import { confirmSecondFactor } from '../daemon/secondFactor';
+import type { Touches } from '../daemon/touches';
+import type { ProfileStore } from '../profiles/profileStore';
+import { DesktopSessions } from './desktopSessions';
+import { openMadeUpDesktop, wantsSecondFactor } from './openDesktop';
 
 type Method = 'connectToDesktop' | 'setSharedDirectoryForDesktopSession';
+type Parts = { profiles: ProfileStore; callbacks: Callbacks; touches: Touches };
 
-/** The calls for Windows desktops; the demo leaves them out. */
-export function makeDesktopCalls(calls: Calls): Pick<ITerminalService, Method> {
+/** The calls for Windows desktops. */
+export function makeDesktopCalls(calls: Calls, parts: Parts): Pick<ITerminalService, Method> {
+  const sessions = new DesktopSessions();
   return {
-    connectToDesktop: calls.conversation(leaveOut),
-    setSharedDirectoryForDesktopSession: calls.unary(leaveOut),
+    connectToDesktop: calls.conversation(async (conversation) => {
+      const { value: first } = await conversation.requests.next();
+      const target = first?.targetDesktop;
+      if (!target) throw new RpcFailure('INVALID_ARGUMENT', 'The session names no desktop.');
+      const name = await admit(parts, target, conversation.signal);
+      await sessions.run(target, conversation, (connection) => openMadeUpDesktop({ ...connection, name }));
+    }),
+    setSharedDirectoryForDesktopSession: calls.unary(async (request) => {
+      await sessions.share(request);
+      return {};
+    }),
   };
+}
+
+/** Gives the desktop's name if the user may log in to it. */
+async function admit(
+  { profiles, ...ways }: Parts,
+  { desktopUri, login }: TargetDesktop,
+  signal: AbortSignal,
+): Promise<string> {
+  const { root, cluster, access, user } = await openCluster(profiles, desktopUri);
+  const name = routing.parseWindowsDesktopUri(desktopUri)?.params.windowsDesktopId;
+  const desktop = cluster
+    .resources()
+    .find((found) => found.kind === 'windows_desktop' && found.name === name);
+  if (!desktop || !access.reaches(desktop)) {
+    throw new RpcFailure('NOT_FOUND', `There is no desktop "${name}" in ${cluster.name}.`);
+  }
+  if (!access.loginsFor(desktop).includes(login)) {
+    throw new RpcFailure(
+      'PERMISSION_DENIED',
+      `${user.name} may not log in to ${name} as ${login || 'nobody'}.`,
+    );
+  }
+  if (wantsSecondFactor(desktop.name)) {
+    await confirmSecondFactor(
+      ways,
+      root,
+      { ...user, secondFactors: ['one-time code', 'security key'] },
+      signal,
+    );
+  }
+  return desktop.name;
 }

@@ -1,43 +1,31 @@
 import { ByteReader } from '../byteReader';
-import { type Bytes, bigEndian16, joinBytes, uint16, uint32, zeros } from '../bytes';
+import { bigEndian16, joinBytes, uint16, uint32, zeros } from '../bytes';
+import { readBlocks, writeBlock } from '../rdp/blocks';
+import { readChannelData, readPackedLength, Sender, writeChannelData, writeUser } from '../rdp/channelData';
 import { der, derInteger } from '../rdp/der';
 import { readFrames, writeFrame } from '../rdp/frames';
+import {
+  ControlAction,
+  DataType,
+  PduType,
+  readSharePdu,
+  writeShareData,
+  writeSharePdu,
+} from '../rdp/sharePdus';
 import type { ConnectionActivation } from '../rimob/decodedMessage';
 import { standInCertificate } from './standInCertificate';
 
-/** Messages of the client, by their first byte. */
+type Message = Uint8Array<ArrayBuffer>;
+
+/** What the client asks for, by the first byte. */
 enum Request {
   ProxyHello = 0x30,
   ConnectInitial = 0x7f,
-  ErectDomain = 0x04,
   AttachUser = 0x28,
   JoinChannel = 0x38,
   SendData = 0x64,
 }
 
-/** What `SendData` carries. */
-enum PduType {
-  ClientInfo = 0,
-  DemandActive = 1,
-  ConfirmActive = 3,
-  Data = 7,
-}
-
-enum DataType {
-  Control = 0x14,
-  Synchronize = 0x1f,
-  FontList = 0x27,
-  FontMap = 0x28,
-}
-
-enum ControlAction {
-  RequestControl = 1,
-  GrantedControl = 2,
-  Cooperate = 4,
-}
-
-/** The first user of a connection; ids travel as the distance from it. */
-const FIRST_USER = 1001;
 const SERVER_CHANNEL = 1002;
 
 /**
@@ -45,19 +33,19 @@ const SERVER_CHANNEL = 1002;
  * before, between the cluster and the desktop; this one gives the decoding library the same channels and screen.
  */
 export class ServerHalf {
-  /** From now on the client takes fast-path output. */
+  /** The client has what it needs, and takes fast-path output. */
   isConnected = false;
+  private hasSentDemand = false;
 
   constructor(private readonly activation: ConnectionActivation) {}
 
-  answer(message: Uint8Array): Uint8Array<ArrayBuffer>[] {
+  answer(message: Uint8Array): Message[] {
     if (message[0] === Request.ProxyHello) return [writeProxyAnswer()];
     return readFrames(message).flatMap((request) => this.answerRequest(request));
   }
 
-  private answerRequest(request: Uint8Array): Uint8Array<ArrayBuffer>[] {
-    const { userChannelId } = this.activation;
-    const user = bigEndian16(userChannelId - FIRST_USER);
+  private answerRequest(request: Uint8Array): Message[] {
+    const user = writeUser(this.activation.userChannelId);
     const type: Request | undefined = request[0];
     switch (type) {
       case Request.ConnectInitial:
@@ -75,59 +63,48 @@ export class ServerHalf {
     }
   }
 
-  private answerData(request: Uint8Array): Uint8Array<ArrayBuffer>[] {
-    const reader = new ByteReader(request);
-    reader.bytes(6);
-    // A long length has its highest bit set and a second byte.
-    if (reader.uint8() & 0x80) reader.uint8();
-    reader.uint16();
-    const type: PduType = reader.uint16() & 0x0f;
-    switch (type) {
-      case PduType.ClientInfo:
-        return [this.writeData(validLicence), this.writeDemandActive()];
-      case PduType.Data:
-        reader.bytes(10);
-        return this.answerFinalization(reader);
-      default:
-        return [];
+  private answerData(request: Uint8Array): Message[] {
+    // The user's name and password come first, and in a form of their own.
+    if (!this.hasSentDemand) {
+      this.hasSentDemand = true;
+      return [this.send(validLicence), this.send(this.writeDemandActive())];
     }
+    const pdu = readSharePdu(readChannelData(request).data);
+    return pdu.type === PduType.Data ? this.answerShareData(pdu.dataType, pdu.content) : [];
   }
 
-  private answerFinalization(reader: ByteReader): Uint8Array<ArrayBuffer>[] {
+  private answerShareData(type: DataType, content: ByteReader): Message[] {
     const { userChannelId } = this.activation;
-    const type: DataType = reader.uint8();
-    reader.bytes(3);
     switch (type) {
       case DataType.Synchronize:
-        return [this.writeShareData(type, uint16(1), uint16(userChannelId))];
+        return [this.sendShareData(type, uint16(1), uint16(userChannelId))];
       case DataType.Control:
-        if (reader.uint16() === ControlAction.Cooperate) {
-          return [this.writeShareData(type, uint16(ControlAction.Cooperate), uint16(0), uint32(0))];
-        }
-        return [
-          this.writeShareData(
-            type,
-            uint16(ControlAction.GrantedControl),
-            uint16(userChannelId),
-            uint32(SERVER_CHANNEL),
-          ),
-        ];
+        return content.uint16() === ControlAction.Cooperate
+          ? [this.sendShareData(type, uint16(ControlAction.Cooperate), zeros(6))]
+          : [
+              this.sendShareData(
+                type,
+                uint16(ControlAction.GrantedControl),
+                uint16(userChannelId),
+                uint32(SERVER_CHANNEL),
+              ),
+            ];
       case DataType.FontList:
         this.isConnected = true;
-        return [this.writeShareData(DataType.FontMap, [0, 0, 3, 4].flatMap(uint16))];
+        return [this.sendShareData(DataType.FontMap, [0, 0, 3, 4].flatMap(uint16))];
       default:
         return [];
     }
   }
 
-  private writeConnectResponse(channelCount: number): Uint8Array {
+  private writeConnectResponse(channelCount: number): Message {
     const { ioChannelId, userChannelId } = this.activation;
     const firstFree = Math.max(ioChannelId, userChannelId) + 1;
-    const channels = Array.from({ length: channelCount }, (_, index) => uint16(firstFree + index));
+    const channels = Array.from({ length: channelCount }, (_, index) => firstFree + index);
     const padding = zeros((channelCount % 2) * 2);
     const blocks = joinBytes(
       writeBlock(0x0c01, uint32(0x00080004), uint32(1), uint32(0)),
-      writeBlock(0x0c03, uint16(ioChannelId), uint16(channelCount), channels.flat(), padding),
+      writeBlock(0x0c03, [ioChannelId, channelCount, ...channels].flatMap(uint16), padding),
       writeBlock(0x0c02, uint32(0), uint32(0)),
     );
     const conference = joinBytes(
@@ -140,15 +117,16 @@ export class ServerHalf {
     return der([0x7f, 0x66], der(0x0a, [0]), derInteger(0), domain, der(0x04, conference));
   }
 
-  private writeDemandActive(): Uint8Array<ArrayBuffer> {
+  private writeDemandActive(): Message {
+    const { shareId, userChannelId } = this.activation;
     const sets = this.writeCapabilitySets();
     const capabilities = joinBytes(uint16(sets.length), uint16(0), ...sets);
     const source = toAscii('RDP\0');
-    return this.writeShareControl(
+    return writeSharePdu(
       PduType.DemandActive,
-      uint32(this.activation.shareId),
-      uint16(source.length),
-      uint16(capabilities.length),
+      userChannelId,
+      uint32(shareId),
+      [source.length, capabilities.length].flatMap(uint16),
       source,
       capabilities,
       uint32(0),
@@ -156,14 +134,13 @@ export class ServerHalf {
   }
 
   /** The least that the library is content with. */
-  private writeCapabilitySets(): Uint8Array[] {
+  private writeCapabilitySets(): Message[] {
     const { screenWidth, screenHeight } = this.activation;
-    const size = [screenWidth, screenHeight];
     return [
       // General, with fast-path output.
       writeBlock(1, [1, 3, 0x200, 0, 0, 0x405, 0, 0, 0, 0].flatMap(uint16)),
       // Bitmaps of 32 bits.
-      writeBlock(2, [32, 1, 1, 1, ...size, 0, 1, 1, 0, 1, 0].flatMap(uint16)),
+      writeBlock(2, [32, 1, 1, 1, screenWidth, screenHeight, 0, 1, 1, 0, 1, 0].flatMap(uint16)),
       // No drawing orders.
       writeBlock(3, zeros(20), [1, 20, 0, 1, 0, 0x2a].flatMap(uint16), zeros(52)),
       // Pointers.
@@ -172,61 +149,40 @@ export class ServerHalf {
       writeBlock(13, uint16(1), zeros(82)),
       // Virtual channels, in pieces of this size.
       writeBlock(20, uint32(0), uint32(1600)),
-      // The share's own set, and fonts.
+      // The share itself, and fonts.
       writeBlock(9, zeros(4)),
       writeBlock(14, uint16(1), uint16(0)),
-      // Updates in several pieces, of this size together.
+      // Updates in several pieces, which are so long together.
       writeBlock(26, uint32(0x10000)),
-      // Surface commands for bits and frame markers.
+      // Surface commands, and frame markers among them.
       writeBlock(28, uint32(0x52), uint32(0)),
     ];
   }
 
-  private writeShareData(type: DataType, ...parts: Bytes[]): Uint8Array<ArrayBuffer> {
-    const data = joinBytes(...parts);
-    return this.writeShareControl(
-      PduType.Data,
-      uint32(this.activation.shareId),
-      [0, 1],
-      uint16(data.length + 4),
-      [type, 0, 0, 0],
-      data,
-    );
+  private sendShareData(type: DataType, ...parts: number[][]): Message {
+    const { userChannelId: source, shareId } = this.activation;
+    return this.send(writeShareData({ type, source, shareId }, ...parts));
   }
 
-  private writeShareControl(type: PduType, ...parts: Bytes[]): Uint8Array<ArrayBuffer> {
-    const content = joinBytes(...parts);
-    const header = [content.length + 6, type | 0x10, this.activation.userChannelId];
-    return this.writeData(header.flatMap(uint16), content);
-  }
-
-  private writeData(...parts: Bytes[]): Uint8Array<ArrayBuffer> {
-    const { userChannelId, ioChannelId } = this.activation;
-    const data = joinBytes(...parts);
-    return writeFrame(
-      [0x68],
-      bigEndian16(userChannelId - FIRST_USER),
-      bigEndian16(ioChannelId),
-      [0x70],
-      bigEndian16(0x8000 | data.length),
-      data,
-    );
+  private send(data: Uint8Array): Message {
+    const { userChannelId: user, ioChannelId: channel } = this.activation;
+    return writeChannelData({ sender: Sender.Server, user, channel }, data);
   }
 }
 
 /** Says that the client needs no licence. */
-const validLicence = [
-  ...uint32(0x80),
-  ...[0xff, 0x03],
-  ...uint16(16),
-  ...uint32(7),
-  ...uint32(2),
-  ...uint16(4),
-  ...uint16(0),
-];
+const validLicence = joinBytes(
+  uint32(0x80),
+  [0xff, 0x03],
+  uint16(16),
+  uint32(7),
+  uint32(2),
+  uint16(4),
+  uint16(0),
+);
 
-/** The library expects a proxy in front of the server; it tells of the server's first answer and its certificate. */
-function writeProxyAnswer(): Uint8Array<ArrayBuffer> {
+/** The library expects a proxy before the server, which tells of the server's first answer and of its certificate. */
+function writeProxyAnswer(): Message {
   const firstAnswer = [3, 0, 0, 0x13, 0x0e, 0xd0, 0, 0, 0x12, 0x34, 0, 2, 0x1f, 8, 0, 1, 0, 0, 0];
   return der(
     0x30,
@@ -237,25 +193,15 @@ function writeProxyAnswer(): Uint8Array<ArrayBuffer> {
   );
 }
 
-/** The client names its static channels in one of the blocks behind this word. */
+/** The client names its channels in one of the blocks that follow this word. */
 function countStaticChannels(connectInitial: Uint8Array): number {
-  const key = toAscii('Duca');
-  const start = connectInitial.findIndex((_, index) =>
-    key.every((byte, at) => connectInitial[index + at] === byte),
+  const word = toAscii('Duca');
+  const start = connectInitial.findIndex((_, at) =>
+    word.every((byte, index) => connectInitial[at + index] === byte),
   );
-  const reader = new ByteReader(connectInitial.subarray(start + key.length));
-  if (reader.uint8() & 0x80) reader.uint8();
-  while (!reader.isAtEnd) {
-    const type = reader.uint16();
-    const block = reader.bytes(reader.uint16() - 4);
-    if (type === 0xc003) return new ByteReader(block).uint32();
-  }
-  return 0;
-}
-
-function writeBlock(type: number, ...parts: Bytes[]): Uint8Array {
-  const content = joinBytes(...parts);
-  return joinBytes(uint16(type), uint16(content.length + 4), content);
+  const reader = new ByteReader(connectInitial.subarray(start + word.length));
+  readPackedLength(reader);
+  return readBlocks(reader).get(0xc003)?.uint32() ?? 0;
 }
 
 function toAscii(text: string): Uint8Array {

@@ -1,0 +1,95 @@
+import type { Area } from '#shared/libs/rdp/bitmapUpdates';
+
+/** No alpha, and runs in place of repeated bytes. */
+const FORMAT = 0x30;
+const LONGEST_RAW = 15;
+const LONGEST_RUN = 47;
+
+/** Where red, green and blue lie in a pixel. */
+const colorShifts = [0, 8, 16];
+
+/**
+ * Compresses an area of a screen as RDP does with bitmaps of 32 bits: colour by colour, from the lowest row up, each row
+ * as what changes from the one before.
+ */
+export function encodePlanarBitmap(pixels: Uint32Array, stride: number, area: Area): Uint8Array {
+  const width = area.right - area.left;
+  const rows = area.bottom - area.top;
+  const rowLimit = width + Math.ceil(width / LONGEST_RAW) + 1;
+  const writer = new RunWriter(new Uint8Array(1 + rows * rowLimit * colorShifts.length));
+  writer.byte(FORMAT);
+  const row = new Uint8Array(width);
+  for (const shift of colorShifts) {
+    for (let y = area.bottom - 1; y >= area.top; y--) {
+      const start = y * stride + area.left;
+      const isFirst = y === area.bottom - 1;
+      for (let x = 0; x < width; x++) {
+        const value = ((pixels[start + x] ?? 0) >>> shift) & 0xff;
+        row[x] = isFirst ? value : foldSign(value - (((pixels[start + stride + x] ?? 0) >>> shift) & 0xff));
+      }
+      writer.row(row);
+    }
+  }
+  return writer.result();
+}
+
+/** Small differences become small numbers: 0, -1, 1, -2, 2 and so on. */
+function foldSign(difference: number): number {
+  const signed = (difference << 24) >> 24;
+  return signed < 0 ? -signed * 2 - 1 : signed * 2;
+}
+
+class RunWriter {
+  #length = 0;
+
+  constructor(readonly buffer: Uint8Array) {}
+
+  byte(value: number): void {
+    this.buffer[this.#length++] = value;
+  }
+
+  /** Each row begins as if a zero stood before it. */
+  row(row: Uint8Array): void {
+    let rawStart = 0;
+    let at = 0;
+    while (at < row.length) {
+      const run = countRepeats(row, at);
+      if (run < 3) {
+        at++;
+        continue;
+      }
+      this.#raw(row.subarray(rawStart, at));
+      this.#run(run);
+      at += run;
+      rawStart = at;
+    }
+    this.#raw(row.subarray(rawStart));
+  }
+
+  result(): Uint8Array {
+    return this.buffer.subarray(0, this.#length);
+  }
+
+  #raw(bytes: Uint8Array): void {
+    for (let start = 0; start < bytes.length; start += LONGEST_RAW) {
+      const part = bytes.subarray(start, start + LONGEST_RAW);
+      this.byte(part.length << 4);
+      this.buffer.set(part, this.#length);
+      this.#length += part.length;
+    }
+  }
+
+  /** Repeats the last byte. The lengths 1 and 2 say that a longer one stands in the other half. */
+  #run(length: number): void {
+    if (length < 16) this.byte(length);
+    else if (length < 32) this.byte(((length - 16) << 4) | 1);
+    else this.byte(((length - 32) << 4) | 2);
+  }
+}
+
+function countRepeats(row: Uint8Array, at: number): number {
+  const last = at === 0 ? 0 : row[at - 1];
+  let end = at;
+  while (end < row.length && end - at < LONGEST_RUN && row[end] === last) end++;
+  return end - at;
+}

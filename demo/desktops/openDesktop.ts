@@ -1,0 +1,39 @@
+import { AlertSeverity } from '#gen/varnek/desktop/v1/session';
+import type { DesktopConnection, RemoteDesktop } from './remoteDesktop';
+
+/** How long a desktop stays that ends by itself. */
+const SHORT_SESSION_MS = 15_000;
+
+/** What some desktops do that others don't. */
+const manners: Record<string, 'wants a second factor' | 'refuses the login' | 'ends by itself'> = {
+  'hamburg-pc-06': 'wants a second factor',
+  'hamburg-pc-07': 'refuses the login',
+  'hamburg-pc-08': 'ends by itself',
+};
+
+export function wantsSecondFactor(name: string): boolean {
+  return manners[name] === 'wants a second factor';
+}
+
+/** Opens a desktop that is made up. */
+export async function openMadeUpDesktop(connection: DesktopConnection): Promise<RemoteDesktop> {
+  const { name, login } = connection;
+  // It brings a canvas, for which the daemon's start doesn't wait.
+  const { MadeUpDesktop } = await import('./madeUp/madeUpDesktop');
+  const desktop = new MadeUpDesktop(connection);
+  if (manners[name] === 'refuses the login') {
+    desktop.alert(AlertSeverity.ERROR, `${name} does not let ${login} sign in: the account is locked.`);
+  }
+  if (manners[name] === 'ends by itself') {
+    desktop.alert(AlertSeverity.WARNING, `${name} restarts in ${SHORT_SESSION_MS / 1000} seconds.`);
+    const restart = setTimeout(() => desktop.signOut(), SHORT_SESSION_MS);
+    return {
+      receive: (payload) => desktop.receive(payload),
+      close() {
+        clearTimeout(restart);
+        desktop.close();
+      },
+    };
+  }
+  return desktop;
+}
