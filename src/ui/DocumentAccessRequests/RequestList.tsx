@@ -16,7 +16,7 @@ import { useAssumeAccess } from '../AccessRequests/useAssumeAccess';
 import { useClusterAccessRequests } from '../AccessRequests/useClusterAccessRequests';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { makeFlags } from '../services/accessRequests/requestFlags';
-import { type ListedRequest, toListedRequest } from './listedRequest';
+import { ListedRequest } from './listedRequest';
 import { RequestActions } from './RequestActions';
 
 interface RequestListProps {
@@ -28,12 +28,12 @@ interface RequestListProps {
 export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
   const { state, fetchRequests } = useClusterAccessRequests(rootClusterUri);
   const { data } = state.list;
-  const requests = useMemo(() => data?.map(toListedRequest), [data]);
+  const requests = useMemo(() => data?.map((request) => new ListedRequest(request)), [data]);
   const user = useWorkspaceLoggedInUser();
   const access = useAssumeAccess();
   const actions: TableColumn<ListedRequest> = {
     altKey: 'view-btn',
-    render: (request) => (
+    render: ({ shown: request }) => (
       <Cell align="right">
         <RequestActions
           request={request}
@@ -64,8 +64,7 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
         data={requests}
         columns={[...columns, actions]}
         initialSort={{ key: 'created', dir: 'DESC' }}
-        // Not the times: as texts they hold words that the list doesn't show.
-        searchableProps={['id', 'state', 'user', 'roles', 'searchedTexts']}
+        searchableProps={['searchedTexts']}
         pagination={{ pageSize: 20 }}
         isSearchable
         emptyText="No Requests Found"
@@ -106,19 +105,19 @@ const columns: TableColumn<ListedRequest>[] = [
     key: 'user',
     headerText: 'User',
     isSortable: true,
-    render: ({ user, userDisplay }) => (
+    render: ({ shown: { user, userDisplay } }) => (
       <Cell style={{ maxWidth: 100 }}>
         <PersonLines name={user} display={userDisplay} />
       </Cell>
     ),
   },
   {
-    key: 'roles',
+    altKey: 'requested',
     headerText: 'Requested',
-    render: (request) => (
+    render: ({ shown }) => (
       <Cell>
         <Flex flexWrap="wrap" gap={1} minWidth={120}>
-          {getResourcesOrRolesFromRequest(request).map(({ key, Icon, name, title }) => (
+          {getResourcesOrRolesFromRequest(shown).map(({ key, Icon, name, title }) => (
             <Label
               key={key}
               kind="secondary"
@@ -139,19 +138,21 @@ const columns: TableColumn<ListedRequest>[] = [
     key: 'created',
     headerText: 'Created',
     isSortable: true,
-    render: ({ created, createdDuration }) => <Cell title={displayDateTime(created)}>{createdDuration}</Cell>,
+    render: ({ shown: { created, createdDuration } }) => (
+      <Cell title={displayDateTime(created)}>{createdDuration}</Cell>
+    ),
   },
   {
     key: 'assumeStartTime',
     headerText: 'Available',
     isSortable: true,
-    render: ({ assumeStartTimeDuration }) => <Cell>{assumeStartTimeDuration}</Cell>,
+    render: ({ shown: { assumeStartTimeDuration } }) => <Cell>{assumeStartTimeDuration}</Cell>,
   },
   {
     key: 'expires',
     headerText: 'Expires',
     isSortable: true,
-    render: ({ requestTTL, requestTTLDuration }) => (
+    render: ({ shown: { requestTTL, requestTTLDuration } }) => (
       <Cell title={requestTTL && displayDateTime(requestTTL)}>{requestTTLDuration}</Cell>
     ),
   },

@@ -1,17 +1,55 @@
+import { Timestamp } from '#gen/google/protobuf/timestamp';
 import type { AccessRequest, Resource } from '#gen/varnek/lib/orvane/v1/access_request';
 import { makeUiAccessRequest, type UiAccessRequest } from '../services/accessRequests/uiAccessRequest';
 
-/** A request with the texts by which a search finds it although the list doesn't show them. */
-export type ListedRequest = UiAccessRequest & { searchedTexts: string };
+/** A request as the list sorts and searches it. What takes longer to make is made when it is needed. */
+export class ListedRequest {
+  readonly id: string;
+  readonly state: string;
+  readonly user: string;
+  readonly created: Date | undefined;
+  readonly assumeStartTime: Date | undefined;
+  readonly expires: Date | undefined;
+  private shownRequest?: UiAccessRequest;
+  private joinedTexts?: string;
 
-export function toListedRequest(request: AccessRequest): ListedRequest {
-  const uiRequest = makeUiAccessRequest(request);
-  const { userDisplay, resources } = uiRequest;
-  const texts = [userDisplay?.primary, userDisplay?.secondary, ...resources.flatMap(getTexts)];
-  // Nobody types a line break, so a search never finds the end of one text with the start of the next.
-  return { ...uiRequest, searchedTexts: texts.join('\n') };
+  constructor(private readonly request: AccessRequest) {
+    this.id = request.id;
+    this.state = request.state;
+    this.user = request.userInfo?.username ?? request.user;
+    this.created = toDate(request.created);
+    this.assumeStartTime = toDate(request.assumeStartTime);
+    this.expires = toDate(request.expires);
+  }
+
+  /** What its row shows; most rows are on other pages. */
+  get shown(): UiAccessRequest {
+    this.shownRequest ??= makeUiAccessRequest(this.request);
+    return this.shownRequest;
+  }
+
+  /** Everything by which a search finds it, also names that the list doesn't show. */
+  get searchedTexts(): string {
+    this.joinedTexts ??= this.joinTexts();
+    return this.joinedTexts;
+  }
+
+  private joinTexts(): string {
+    const { roles, resources, userInfo } = this.request;
+    const { primary, secondary } = userInfo?.display ?? {};
+    return (
+      [this.id, this.state, this.user, primary, secondary, ...roles, ...resources.flatMap(getTexts)]
+        // Nobody types a line break, so a search never finds the end of one text with the start of the next.
+        .join('\n')
+    );
+  }
 }
 
 function getTexts({ id, details }: Resource): (string | undefined)[] {
-  return [id?.kind, id?.name, id?.clusterName, id?.subResourceName, details?.hostname, details?.friendlyName];
+  const { hostname, friendlyName } = details ?? {};
+  return [id?.kind, id?.name, id?.clusterName, id?.subResourceName, hostname, friendlyName];
+}
+
+function toDate(timestamp: Timestamp | undefined): Date | undefined {
+  return timestamp && Timestamp.toDate(timestamp);
 }
