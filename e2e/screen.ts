@@ -39,10 +39,10 @@ export class Screen {
   }
 
   /** Finds a resource from the keyboard and connects to it. */
-  async connectTo(resource: string): Promise<void> {
+  async connectTo(resource: string, action = 'Connect over SSH'): Promise<void> {
     await this.page.keyboard.press('Control+Shift+K');
     await this.page.keyboard.type(resource);
-    await this.page.getByRole('menuitem', { name: `${resource} Connect over SSH` }).click();
+    await this.page.getByRole('menuitem', { name: `${resource} ${action}` }).click();
     await this.page.getByRole('menuitem').first().click();
   }
 

@@ -1,0 +1,67 @@
+import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { resizeWindow } from './resizeWindow';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
+import { whenLayerIsOpen } from './whenLayerIsOpen';
+
+/** Where the demo's desktop has the buttons of its window "Notes". */
+const buttons = { copy: { x: 138, y: 76 }, saveToDrive: { x: 402, y: 76 } };
+
+let application: Application;
+let page: Page;
+let screen: Screen;
+let controls: Locator;
+let desktop: Locator;
+beforeAll(async () => {
+  application = startApplication({ config: { theme: 'dark' } });
+  page = await application.getNextPage();
+  screen = new Screen(page);
+  controls = page.getByRole('toolbar', { name: 'Desktop session' });
+  desktop = page.locator('canvas');
+  await resizeWindow(page, { width: 1280, height: 800 });
+  await screen.getProfile('access.halden.example').click();
+  await page.getByText('airflow').first().waitFor();
+  await screen.connectTo('hamburg-pc-01', 'Connect to desktop');
+  await controls.waitFor({ timeout: 30_000 });
+});
+afterAll(() => application.remove());
+
+test('a desktop takes keys and text, and gives text back', async () => {
+  for (const key of ['Shift+KeyH', 'KeyI', 'Space']) await page.keyboard.press(key);
+  await page.evaluate(() => navigator.clipboard.writeText('from here'));
+  const copyNotes = async () => {
+    await page.keyboard.press('Control+KeyV');
+    await desktop.click({ position: buttons.copy });
+    return page.evaluate(() => navigator.clipboard.readText());
+  };
+  await expect.poll(copyNotes).toMatch(/Hi from here/);
+});
+
+test('a desktop writes into a directory that the user shares, until the session ends', async () => {
+  const directory = application.inDataDir('home', 'Invoices');
+  mkdirSync(directory);
+  await controls.getByRole('button', { name: /^Share local directories/ }).click();
+  await page.getByTitle('Share a directory').click();
+  await whenLayerIsOpen(page);
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type(`${directory}\n`);
+  await controls.getByRole('button', { name: /^Share local directories/ }).click();
+  await page.getByText('1 shared directory').waitFor();
+  await takePicture(page, 'desktops/directory');
+  await page.keyboard.press('Escape');
+  await desktop.click({ position: buttons.saveToDrive });
+  await expect.poll(() => readdirSync(directory)).toHaveLength(1);
+  const [file = ''] = readdirSync(directory);
+  expect(readFileSync(path.join(directory, file), 'utf8')).toMatch(/Hi from here/);
+
+  await controls.getByTitle('More actions').click();
+  await page.getByRole('menuitem', { name: 'Disconnect' }).click();
+  await takePicture(page, 'desktops/offline');
+  await page.getByRole('button', { name: 'Reconnect' }).click();
+  await controls.getByRole('button', { name: /^Share local directories/ }).click();
+  await page.getByRole('menu').getByText('Share a directory').waitFor();
+});
