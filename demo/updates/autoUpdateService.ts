@@ -6,7 +6,8 @@ import {
   type UnreachableCluster,
 } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
 import type { IAutoUpdateService } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.grpc-server';
-import { type Calls, leaveOut } from '../daemon/calls';
+import type { Calls } from '../daemon/calls';
+import { RpcFailure } from '../daemon/rpcFailure';
 import { oldestClientOf } from '../daemon/versions';
 import type { ProfileStore } from '../profiles/profileStore';
 import { findRootCluster } from '../world/world';
@@ -33,8 +34,12 @@ export function makeAutoUpdateService(
       },
       toolsVersion: readSetting('FORWARDED_VARNEK_TOOLS_VERSION'),
     })),
-    // Only Windows has installations for everybody beside those for one user.
-    getInstallationMetadata: calls.unary(leaveOut),
+    getInstallationMetadata: calls.unary(() => {
+      throw new RpcFailure(
+        'UNIMPLEMENTED',
+        'Only Windows tells installations for one user and for all apart.',
+      );
+    }),
   };
 }
 

@@ -1,6 +1,6 @@
 import { isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
-import { asyncExecFile } from './asyncExecFile';
+import { asyncExecFile } from '#src/system/asyncExecFile';
 
 /** Limits every run of the agent's version command. */
 const EXEC_AGENT_BINARY_TIMEOUT = 10_000;

@@ -1,10 +1,10 @@
 import { mkdir, rm } from 'node:fs/promises';
 import { getErrorMessage } from '#common/error';
 import type { RuntimeSettings } from '#common/runtimeSettings';
+import { asyncExecFile } from '#src/system/asyncExecFile';
 import { pathExists } from '#src/system/pathExists';
 import { replaceFile } from '#src/system/replaceFile';
 import { generateAgentConfigPaths } from './agentPaths';
-import { asyncExecFile } from './asyncExecFile';
 
 /** The label by which the cluster knows whose computer a node is. */
 const NodeOwnerLabel = 'varnek/nodeshare/owner';

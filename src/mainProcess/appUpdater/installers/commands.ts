@@ -1,8 +1,8 @@
-import { execFile, spawn } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { promisify } from 'node:util';
 import { Logger } from '#common/logger';
 import { openPath } from '#src/shell/openExternal';
+import { asyncExecFile } from '#src/system/asyncExecFile';
 
 const logger = new Logger('AppUpdater');
 
@@ -17,15 +17,10 @@ export interface Commands {
 }
 
 export const systemCommands: Commands = {
-  async run(command, args, env = process.env) {
+  async run(command, args, env) {
     logger.info(`Executing: ${command} with args: ${args}`);
-    try {
-      const { stdout } = await promisify(execFile)(command, args, { env, windowsHide: true });
-      logger.info(`Command exited successfully${stdout && `, output: ${stdout}`}`);
-    } catch (error) {
-      logger.error(error);
-      throw explain(error, command);
-    }
+    const { stdout } = await asyncExecFile(command, args, undefined, env);
+    logger.info(`Command exited successfully${stdout && `, output: ${stdout}`}`);
   },
 
   async start(command, args) {
@@ -37,12 +32,3 @@ export const systemCommands: Commands = {
 
   open: openPath,
 };
-
-/** A program's own words say more than the whole command line, which comes first in the error. */
-function explain(error: unknown, command: string): unknown {
-  if (!(error instanceof Error && 'stderr' in error && 'code' in error)) return error;
-  if (typeof error.code !== 'number') return error;
-  return new Error(`Command ${command} exited with code ${error.code} and error ${error.stderr}`, {
-    cause: error,
-  });
-}

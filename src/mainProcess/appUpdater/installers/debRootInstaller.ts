@@ -18,6 +18,7 @@ export class DebRootInstaller implements Installer {
     await appendFile(path.join(database, 'status'), '');
     await this.commands.run('dpkg', [
       `--root=${this.root}`,
+      `--log=${path.join(database, 'log')}`,
       '--force-not-root',
       '--force-bad-path',
       '--install',

@@ -18,10 +18,18 @@ class ProgramError extends Error {
   }
 }
 
-/** Runs a program to its end, without a shell. One that takes longer than the given time is ended, and has failed. */
-export function asyncExecFile(program: string, args: string[], timeout: number): Promise<ProgramOutput> {
+/**
+ * Runs a program to its end, without a shell. One that takes longer than the given time is ended, and has failed;
+ * without a time it may take as long as it likes.
+ */
+export function asyncExecFile(
+  program: string,
+  args: string[],
+  timeout = 0,
+  env: NodeJS.ProcessEnv = process.env,
+): Promise<ProgramOutput> {
   return new Promise((resolve, reject) => {
-    execFile(program, args, { timeout }, (error, stdout, stderr) => {
+    execFile(program, args, { timeout, env, windowsHide: true }, (error, stdout, stderr) => {
       const output = { stdout, stderr };
       if (!error) {
         resolve(output);
