@@ -32,9 +32,9 @@ export function draftRequest(
     durationMs: Math.min(Number(scheduled.duration), longestOf(root, roles, longestWindowMs)),
   };
   const latestEnd = inMs(longestOf(root, roles, longestAccessMs), created);
-  const ends = window
-    ? inMs(window.durationMs, window.start)
-    : earliest(toDate(request.maxDuration) ?? latestEnd, latestEnd);
+  // A dry run tells the latest end, whatever was asked for.
+  const wantedEnd = request.dryRun ? undefined : toDate(request.maxDuration);
+  const ends = window ? inMs(window.durationMs, window.start) : earliest(wantedEnd ?? latestEnd, latestEnd);
   if (starts && starts >= ends) {
     throw new RpcFailure('INVALID_ARGUMENT', 'The access would end before it starts.');
   }

@@ -19,6 +19,10 @@ export const MANAGED_UPDATES_DOCUMENTATION_URL = `${MAKER_URL}/docs/upgrading/cl
 
 export const UPDATE_SETTINGS_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#managed-updates`;
 
+export const ZEQ_INSTALLATION_DOCUMENTATION_URL = `${MAKER_URL}/docs/installation/#zeq`;
+
+export const KUBE_REQUEST_DOCUMENTATION_URL = `${MAKER_URL}/docs/identity-governance/access-requests/resource-requests/#search-for-kubernetes-resources`;
+
 export const NEW_BUG_URL =
   'https://code.varnek.example/halvern/lumio/issues/new?labels=bug&template=bug_report.md';
 

@@ -1,3 +1,4 @@
 export { Select } from './Select';
 export { SelectAsync, type SelectAsyncProps } from './SelectAsync';
+export { SelectCreatable } from './SelectCreatable';
 export type { SelectProps } from './selectProps';

@@ -1,4 +1,5 @@
 import { styledWith } from '#design/styleProps';
+import { AccessRequestCheckout } from '../AccessRequests/checkout/AccessRequestCheckout';
 import { WindowSlotsProvider } from '../frames/window/windowSlots';
 import { StatusBar } from '../StatusBar/StatusBar';
 import { TabHostContainer } from '../TabHost/TabHostContainer';
@@ -21,6 +22,7 @@ export function LayoutManager() {
         <TabHostContainer />
         <NotificationsHost />
       </MiddleRow>
+      <AccessRequestCheckout />
       <StatusBar />
     </WindowSlotsProvider>
   );

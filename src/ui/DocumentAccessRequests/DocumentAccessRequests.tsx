@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Text } from '#design/Text';
+import { NewRequest } from '../AccessRequests/newRequest/NewRequest';
 import { ReviewAccessRequest } from '../AccessRequests/review/ReviewAccessRequest';
 import { useClusterAccessRequests } from '../AccessRequests/useClusterAccessRequests';
 import { Document } from '../frames/tab/Document';
@@ -33,7 +33,7 @@ function CurrentView({ doc: { uri, clusterUri, state, requestId = '' } }: { doc:
 
   switch (state) {
     case 'creating':
-      return <Text m={4}>Requests for roles are still to come.</Text>;
+      return <NewRequest />;
     case 'reviewing':
       return (
         <ReviewAccessRequest

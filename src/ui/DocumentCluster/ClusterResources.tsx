@@ -1,11 +1,14 @@
 import { memo, useCallback, useEffect, useMemo } from 'react';
+import { AddCircle } from '#design/Icon';
 import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import { DefaultTab } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import { useInfoGuide } from '#shared/components/SlidingSidePanel';
 import {
   type AvailableKind,
+  type BulkAction,
   buildPredicateExpression,
   openStatusInfoPanel,
+  type ResourceAvailabilityFilter,
   type ResourceListParams,
   UnifiedResources,
 } from '#shared/components/UnifiedResources';
@@ -14,14 +17,16 @@ import { useMappedList } from '#shared/hooks/useMappedList';
 import type { FetchPage } from '#shared/libs/keyBasedPagination';
 import { waitForever } from '#shared/libs/wait';
 import { useAppContext } from '../hooks/useAppContext';
+import { useIsRequestStarted } from '../hooks/useCart';
 import { useClusterField } from '../hooks/useCluster';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { DocumentCluster } from '../services/documents/document';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
 import type { UnifiedResource } from '../services/resources/unifiedResource';
-import { toListParams, toQueryParams } from './listingRequest';
-import { mapToSharedResource } from './mapToSharedResource';
+import { getRequestableResourcesParams, toListParams, toQueryParams } from './listingRequest';
+import { mapToRequestableResource, mapToSharedResource } from './mapToSharedResource';
 import { StatusInfo } from './StatusInfo';
+import { useAvailabilityFilter } from './useAvailabilityFilter';
 import { useClusterPreferences } from './useClusterPreferences';
 import { useNoResourcesContent } from './useNoResourcesContent';
 import { WithInfoGuide } from './WithInfoGuide';
@@ -45,10 +50,13 @@ export const ClusterResources = memo(function ClusterResources({ doc }: { doc: D
   const showResources = useClusterField(useWorkspaceContext().rootClusterUri, 'showResources');
   // The first synchronisation settles it, also when it fails.
   const areDetailsKnown = showResources !== ShowResources.UNSPECIFIED;
-  const key = JSON.stringify([doc.queryParams, pinnedOnly, areDetailsKnown]);
+  const availabilityFilter = useAvailabilityFilter(
+    preferences.unifiedResourcePreferences.availableResourceMode,
+  );
+  const key = JSON.stringify([doc.queryParams, pinnedOnly, areDetailsKnown, availabilityFilter]);
   return (
     <WithInfoGuide>
-      <Listing key={key} {...{ doc, preferences, pinnedOnly, areDetailsKnown }} />
+      <Listing key={key} {...{ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFilter }} />
     </WithInfoGuide>
   );
 });
@@ -58,12 +66,13 @@ type ListingProps = {
   preferences: ReturnType<typeof useClusterPreferences>;
   pinnedOnly: boolean;
   areDetailsKnown: boolean;
+  availabilityFilter: ResourceAvailabilityFilter | undefined;
 };
 
-function Listing({ doc, preferences, pinnedOnly, areDetailsKnown }: ListingProps) {
+function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFilter }: ListingProps) {
   const { clusterUri, queryParams } = doc;
   const context = useAppContext();
-  const { documentsService, rootClusterUri } = useWorkspaceContext();
+  const { documentsService, accessRequestsService, rootClusterUri } = useWorkspaceContext();
   const params = useMemo(() => toListParams(queryParams, { pinnedOnly }), [queryParams, pinnedOnly]);
 
   const fetchPage = useCallback<FetchPage<UnifiedResource>>(
@@ -79,13 +88,14 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown }: ListingProps
         search,
         pinnedOnly,
         sortBy: { field: sort.fieldName, isDesc: sort.dir === 'DESC' },
+        ...getRequestableResourcesParams(availabilityFilter?.mode),
       };
       const { nextKey, resources } = await retryWithRelogin(context, clusterUri, () =>
         context.resourcesService.listUnifiedResources(request, signal),
       );
       return { startKey: nextKey, agents: resources };
     },
-    [context, clusterUri, params, pinnedOnly, areDetailsKnown],
+    [context, clusterUri, params, pinnedOnly, areDetailsKnown, availabilityFilter],
   );
   const { setInfoGuideConfig } = useInfoGuide();
   const { resources, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
@@ -102,14 +112,40 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown }: ListingProps
     [documentsService, doc.uri],
   );
 
+  const toSharedResource = useCallback(
+    (listed: UnifiedResource) =>
+      availabilityFilter
+        ? mapToRequestableResource(listed, { areAllRequestable: availabilityFilter.mode === 'requestable' })
+        : mapToSharedResource(listed),
+    [availabilityFilter],
+  );
+  const sharedResources = useMappedList(resources, toSharedResource);
+
+  const isRequestStarted = useIsRequestStarted();
+  const requestAccess: BulkAction = {
+    key: 'requestAccess',
+    text: isRequestStarted ? 'Add/Remove to Request' : 'Request Access',
+    Icon: AddCircle,
+    action(selected) {
+      const wanted = new Set(selected.map(({ resource }) => resource));
+      const isWanted = (_: UnifiedResource, index: number) => {
+        const shared = sharedResources[index];
+        return shared !== undefined && wanted.has(shared.resource);
+      };
+      void accessRequestsService.addAllOrRemoveAllResources(resources.filter(isWanted));
+    },
+  };
+
   return (
     <UnifiedResources
       params={params}
       setParams={setParams}
-      resources={useMappedList(resources, mapToSharedResource)}
+      resources={sharedResources}
       resourcesFetchAttempt={attempt}
       fetchResources={fetch}
       availableKinds={availableKinds}
+      availabilityFilter={availabilityFilter}
+      bulkActions={availabilityFilter && [requestAccess]}
       pinning={preferences.pinning}
       unifiedResourcePreferences={preferences.unifiedResourcePreferences}
       unifiedResourcePreferencesAttempt={preferences.attempt}

@@ -1,4 +1,4 @@
-import type { ResourceListParams } from '#shared/components/UnifiedResources';
+import type { IncludedResourceMode, ResourceListParams } from '#shared/components/UnifiedResources';
 import type { DocumentClusterQueryParams, DocumentClusterResourceKind } from '../services/documents/document';
 
 /** What the tab remembers of its list, as the view takes it. The tab of pinned resources belongs to the user instead. */
@@ -30,4 +30,9 @@ export function toQueryParams({
     advancedSearchEnabled: query !== '',
     statuses,
   };
+}
+
+/** How the daemon is asked for resources that the user could request, instead of the others or beside them. */
+export function getRequestableResourcesParams(mode: IncludedResourceMode | undefined) {
+  return { searchAsRoles: mode === 'requestable', includeRequestable: mode === 'all' || mode === 'none' };
 }

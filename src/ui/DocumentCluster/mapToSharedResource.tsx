@@ -8,6 +8,26 @@ import { ConnectDatabaseActionButton } from './actions/ConnectDatabaseActionButt
 import { ConnectKubeActionButton } from './actions/ConnectKubeActionButton';
 import { ConnectServerActionButton } from './actions/ConnectServerActionButton';
 import { ConnectWindowsDesktopActionButton } from './actions/ConnectWindowsDesktopActionButton';
+import { RequestableAction } from './actions/RequestableAction';
+
+/** The same in a cluster that takes access requests. */
+export function mapToRequestableResource(
+  listed: UnifiedResource,
+  { areAllRequestable }: { areAllRequestable: boolean },
+): SharedResource {
+  const { resource, ui } = mapToSharedResource(listed);
+  const needsRequest = areAllRequestable || listed.requiresRequest;
+  return {
+    resource,
+    ui: {
+      ActionButton: (
+        <RequestableAction listed={listed} needsRequest={needsRequest}>
+          {ui.ActionButton}
+        </RequestableAction>
+      ),
+    },
+  };
+}
 
 /** A resource of the daemon as the list shows it, with the way to connect. */
 export function mapToSharedResource(listed: UnifiedResource): SharedResource {

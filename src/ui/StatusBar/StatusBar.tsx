@@ -3,6 +3,7 @@ import { theme } from '#design/theme';
 import { useWindowSlots } from '../frames/window/windowSlots';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
+import { AccessRequestCheckoutButton } from './AccessRequestCheckoutButton';
 import { AssumedRoles } from './AssumedRoles';
 import { DocumentBreadcrumbs } from './DocumentBreadcrumbs';
 import { ShareFeedback } from './ShareFeedback/ShareFeedback';
@@ -37,6 +38,7 @@ export function StatusBar() {
     <Bar>
       <DocumentBreadcrumbs />
       <RightGroup>
+        <AccessRequestCheckoutButton />
         {rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} />}
         <div ref={desktopSessionControlsRef} style={{ height: '100%' }} />
         <ShareFeedback />

@@ -3,7 +3,7 @@ import { type KubeResourceNamespaceUri, routing } from '#common/uri/routing';
 import type { ModalsService } from '../dialogs/modalsService';
 import type { UnifiedResource } from '../resources/unifiedResource';
 import type { Workspace } from '../workspaces/workspace';
-import { getEmptyPendingAccessRequest, type PendingAccessRequest } from './pendingAccessRequest';
+import { countItems, getEmptyPendingAccessRequest, type PendingAccessRequest } from './pendingAccessRequest';
 import { getRequiredProperties } from './resourceRequest';
 
 type State = Workspace['accessRequests'];
@@ -37,8 +37,7 @@ export class AccessRequestsService {
   }
 
   getAddedItemsCount(): number {
-    const pending = this.getPendingAccessRequest();
-    return pending.kind === 'role' ? pending.roles.size : pending.resources.size;
+    return countItems(this.getPendingAccessRequest());
   }
 
   async addOrRemoveResource(entry: UnifiedResource): Promise<void> {

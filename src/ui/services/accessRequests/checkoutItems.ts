@@ -62,7 +62,12 @@ export function getResourceIds(items: readonly PendingListItem[]): ResourceID[] 
   );
 }
 
+/** Tells an item from all others in the cart. */
+export function getItemKey(item: PendingListItem): string {
+  return [item.clusterName, item.kind, item.id, getSubResourceName(item)].join('/');
+}
+
 /** Empty for a whole resource. */
-export function getSubResourceName(item: PendingListItem): string {
+function getSubResourceName(item: PendingListItem): string {
   return item.kind === 'namespace' ? item.subResourceName : '';
 }

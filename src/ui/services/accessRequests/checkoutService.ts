@@ -30,6 +30,7 @@ import {
   makeCheckoutTiming,
 } from './checkoutTiming';
 import type { DurationOption } from './durationOptions';
+import { checkSupportForKubeResources } from './kubeResourcesError';
 import { mapRequestToKubeNamespaceUri } from './resourceRequest';
 import { makeUiAccessRequest } from './uiAccessRequest';
 
@@ -289,4 +290,23 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
 
 function getActiveCart(state: WorkspacesState) {
   return getActiveWorkspace(state)?.accessRequests.pending;
+}
+
+/** Whether the cluster could create a request of what has been settled so far. */
+export function canSubmit({
+  items,
+  isDryRunPending,
+  createAttempt,
+  fetchRolesAttempt,
+  resourceRequestRoles,
+  selectedResourceRequestRoles,
+  timing,
+}: CheckoutState): boolean {
+  const isBusy = [createAttempt, fetchRolesAttempt].some(({ status }) => status === 'processing');
+  const lacksRole = resourceRequestRoles.length > 0 && selectedResourceRequestRoles.length === 0;
+  const hasNoEnd = timing !== undefined && !timing.maxDuration;
+  const isRefused =
+    fetchRolesAttempt.status === 'error' &&
+    !checkSupportForKubeResources(fetchRolesAttempt.statusText ?? '').requestKubeResourceSupported;
+  return items.length > 0 && !isDryRunPending && !isBusy && !lacksRole && !hasNoEnd && !isRefused;
 }

@@ -28,3 +28,8 @@ export type ResourceRequest =
 export function getEmptyPendingAccessRequest(): PendingAccessRequest {
   return { kind: 'resource', resources: new Map() };
 }
+
+/** A Kubernetes cluster counts once, whatever was chosen in it. */
+export function countItems(cart: PendingAccessRequest): number {
+  return cart.kind === 'role' ? cart.roles.size : cart.resources.size;
+}

@@ -1,0 +1,90 @@
+import { Danger } from '#design/Alert';
+import { ButtonIcon, ButtonPrimary, ButtonSecondary } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { ArrowBack } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { H2 } from '#design/Text';
+import { theme } from '#design/theme';
+import type { Validator } from '#shared/components/Validation';
+import { pluralize } from '#shared/libs/pluralize';
+import { useAppContext } from '../../hooks/useAppContext';
+import { useStoreSelector } from '../../hooks/useStoreSelector';
+import { getRequestedItems } from '../../services/accessRequests/checkoutItems';
+import { canSubmit } from '../../services/accessRequests/checkoutService';
+import { CheckoutTimes, MoreTimes } from './CheckoutTimes';
+import { ReasonBox } from './ReasonBox';
+import { RequestedItems } from './RequestedItems';
+import { RequestedRoles } from './RequestedRoles';
+import { SelectReviewers } from './SelectReviewers';
+import { useCheckout, useIsCheckoutBusy } from './useCheckout';
+
+const Fields = styledWith('div')({
+  display: 'flex',
+  flex: '1 0 auto',
+  flexDirection: 'column',
+  gap: theme.space[4],
+  paddingBottom: theme.space[4],
+});
+
+const ButtonBar = styledWith('div')({
+  position: 'sticky',
+  bottom: 0,
+  zIndex: 1,
+  display: 'flex',
+  flex: 'none',
+  gap: theme.space[2],
+  padding: `${theme.space[3]}px 0`,
+  borderTop: `1px solid ${theme.colors.spotBackground[1]}`,
+  background: theme.colors.levels.sunken,
+});
+
+/** Settles who is asked, for how long and why. The cart and all choices are kept as soon as they are made. */
+export function CheckoutForm({ validator }: { validator: Validator }) {
+  const { checkoutService } = useAppContext();
+  const count = getRequestedItems(useCheckout('items')).length;
+  const createAttempt = useCheckout('createAttempt');
+  return (
+    <>
+      <Fields>
+        <Flex alignItems="center" gap={2}>
+          <ButtonIcon title="Back" onClick={() => checkoutService.close()}>
+            <ArrowBack size="large" />
+          </ButtonIcon>
+          <H2>
+            {count} {pluralize(count, 'Resource')} Selected
+          </H2>
+        </Flex>
+        {createAttempt.status === 'error' && <Danger mb={0}>{createAttempt.statusText}</Danger>}
+        <RequestedItems />
+        <RequestedRoles />
+        <SelectReviewers />
+        <CheckoutTimes />
+        <ReasonBox />
+        <MoreTimes />
+      </Fields>
+      <Buttons submit={() => validator.validate() && void checkoutService.createRequest()} />
+    </>
+  );
+}
+
+function Buttons({ submit }: { submit(): void }) {
+  const { checkoutService } = useAppContext();
+  const isSubmittable = useStoreSelector('checkoutService', canSubmit);
+  const isFetchingRoles = useCheckout('fetchRolesAttempt').status === 'processing';
+  const isBusy = useIsCheckoutBusy();
+  return (
+    <ButtonBar>
+      <ButtonPrimary block size="large" disabled={!isSubmittable} onClick={submit}>
+        Submit Request
+      </ButtonPrimary>
+      <ButtonSecondary
+        block
+        size="large"
+        disabled={isBusy || isFetchingRoles}
+        onClick={() => checkoutService.cancel()}
+      >
+        Cancel
+      </ButtonSecondary>
+    </ButtonBar>
+  );
+}

@@ -1,0 +1,62 @@
+import { Modal } from '#design/Modal';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import { Validation } from '#shared/components/Validation';
+import { CheckoutForm } from './CheckoutForm';
+import { CheckoutSuccess } from './CheckoutSuccess';
+import { RolesAlert } from './RolesAlert';
+import { useCheckout } from './useCheckout';
+
+const beyondEdge = { transform: 'translateX(100%)' };
+
+const SidePanel = styledWith('div')<{ isShown: boolean }>(
+  {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    boxSizing: 'border-box',
+    display: 'flex',
+    flexDirection: 'column',
+    width: 500,
+    maxWidth: '100%',
+    padding: '20px 20px 0',
+    overflowY: 'auto',
+    outline: 'none',
+    background: theme.colors.levels.sunken,
+    color: theme.colors.text.main,
+    transition: 'transform 300ms ease-out',
+    '@starting-style': beyondEdge,
+  },
+  ({ isShown }) => !isShown && beyondEdge,
+);
+
+interface CheckoutPanelProps {
+  isOpen: boolean;
+  /** Called once a panel that is no longer open has slid out of the window. */
+  onClosed(): void;
+}
+
+export default function CheckoutPanel({ isOpen, onClosed }: CheckoutPanelProps) {
+  const { status, data: count = 0 } = useCheckout('createAttempt');
+  return (
+    <Modal open trapFocus disableBackdropClick disableEscapeKeyDown>
+      <SidePanel
+        role="dialog"
+        aria-label="New access request"
+        tabIndex={-1}
+        isShown={isOpen}
+        onTransitionEnd={({ target, currentTarget }) => {
+          if (target === currentTarget && !isOpen) onClosed();
+        }}
+      >
+        <RolesAlert />
+        {status === 'success' ? (
+          <CheckoutSuccess count={count} />
+        ) : (
+          <Validation>{({ validator }) => <CheckoutForm validator={validator} />}</Validation>
+        )}
+      </SidePanel>
+    </Modal>
+  );
+}

@@ -1,0 +1,33 @@
+import { ButtonPrimary, ButtonText } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { ShieldCheck } from '#design/Icon';
+import { H2, P } from '#design/Text';
+import { pluralize } from '#shared/libs/pluralize';
+import { useAppContext } from '../../hooks/useAppContext';
+
+/** Tells that the request was created, and where it can be seen. */
+export function CheckoutSuccess({ count }: { count: number }) {
+  const { checkoutService } = useAppContext();
+  return (
+    <Flex flexDirection="column" alignItems="center" textAlign="center">
+      <H2 mt={4}>Resources Requested Successfully</H2>
+      <P mt={2}>
+        You've successfully requested {count} {pluralize(count, 'resource')}
+      </P>
+      <ShieldCheck size={179} color="success.main" my={3} />
+      <ButtonPrimary
+        block
+        size="large"
+        onClick={() => {
+          checkoutService.goToRequestsList();
+          checkoutService.close();
+        }}
+      >
+        See requests
+      </ButtonPrimary>
+      <ButtonText block mt={2} onClick={() => checkoutService.close()}>
+        Make Another Request
+      </ButtonText>
+    </Flex>
+  );
+}

@@ -1,0 +1,75 @@
+import { useMemo, useState } from 'react';
+import { components, type OptionProps } from 'react-select';
+import { CheckboxInput } from '#design/CheckboxInput';
+import { FieldSelectAsync } from '#shared/components/FieldSelect';
+import { useStableCallback } from '#shared/hooks/useStableCallback';
+import { equalsDeep } from '#shared/libs/equalsDeep';
+import { useAppContext } from '../../hooks/useAppContext';
+import type { ResourceItem } from '../../services/accessRequests/checkoutItems';
+import { useCheckout } from './useCheckout';
+
+type NamespaceOption = { value: string; label: string };
+
+/** Narrows the request for a Kubernetes cluster. What is chosen in the open list counts once that closes. */
+export function KubeNamespaceSelector({ item }: { item: ResourceItem }) {
+  const { checkoutService } = useAppContext();
+  const items = useCheckout('items');
+  const saved = useMemo(
+    () =>
+      items.flatMap(({ kind, name, ...rest }) =>
+        kind === 'namespace' && 'uri' in rest && rest.uri === item.uri ? name : [],
+      ),
+    [items, item.uri],
+  );
+  const [draft, setDraft] = useState<string[]>();
+  const [initialOptions, setInitialOptions] = useState<readonly NamespaceOption[]>([]);
+
+  const loadOptions = useStableCallback(async (search: string) =>
+    (await checkoutService.fetchKubeNamespaces(search, item)).map(toOption),
+  );
+
+  function apply(names: string[]) {
+    if (!equalsDeep(names, saved)) checkoutService.updateNamespacesForKubeCluster(names, item);
+  }
+
+  return (
+    <FieldSelectAsync<NamespaceOption, true>
+      mb={0}
+      label="Namespaces"
+      placeholder="Start typing a namespace and press enter"
+      isMulti
+      isClearable={false}
+      closeMenuOnSelect={false}
+      hideSelectedOptions={false}
+      components={{ Option: CheckableOptionComponent }}
+      value={(draft ?? saved).map(toOption)}
+      onChange={(options) => {
+        const names = options.map(({ value }) => value);
+        if (draft) setDraft(names);
+        else apply(names);
+      }}
+      onMenuOpen={() => setDraft(saved)}
+      onMenuClose={() => {
+        if (draft) apply(draft);
+        setDraft(undefined);
+      }}
+      loadOptions={loadOptions}
+      defaultOptions={initialOptions}
+      initOptionsOnMenuOpen={(options) =>
+        setInitialOptions(options.flatMap((option) => ('options' in option ? [] : option)))
+      }
+    />
+  );
+}
+
+function toOption(name: string): NamespaceOption {
+  return { value: name, label: name };
+}
+
+function CheckableOptionComponent({ children, ...props }: OptionProps<NamespaceOption, true>) {
+  return (
+    <components.Option {...props}>
+      <CheckboxInput readOnly tabIndex={-1} size="small" checked={props.isSelected} /> {children}
+    </components.Option>
+  );
+}

@@ -1,0 +1,40 @@
+import { useId } from 'react';
+import { LabelInput } from '#design/LabelInput';
+import { TextArea } from '#design/TextArea';
+import { type Rule, useRule } from '#shared/components/Validation';
+import { useAppContext } from '../../hooks/useAppContext';
+import { useCheckout } from './useCheckout';
+
+const requireText: Rule<string> = (reason) => () =>
+  reason.trim() ? { valid: true } : { valid: false, message: 'Reason Required' };
+
+const optional = () => ({ valid: true, message: undefined });
+
+/** Draws itself alone with each key, however long the form above is. */
+export function ReasonBox() {
+  const { checkoutService } = useAppContext();
+  const id = useId();
+  const reason = useCheckout('reason');
+  const hasItems = useCheckout('items').length > 0;
+  const dryRun = useCheckout('timing')?.dryRunResponse;
+  const { valid, message } = useRule(dryRun?.reasonMode === 'required' ? requireText(reason) : optional);
+  const prompts = hasItems ? (dryRun?.reasonPrompts ?? []) : [];
+  const placeholder = prompts.length > 0 ? prompts.filter(Boolean).join('\n') : 'Describe your request…';
+  return (
+    <div>
+      <LabelInput htmlFor={id} hasError={!valid}>
+        {message ?? 'Request Reason'}
+      </LabelInput>
+      <TextArea
+        id={id}
+        resizable
+        width="100%"
+        hasError={!valid}
+        aria-invalid={!valid}
+        placeholder={placeholder.replaceAll('\\n', '\n')}
+        value={reason}
+        onChange={({ target }) => checkoutService.setReason(target.value)}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,98 @@
+import { useMemo } from 'react';
+import { routing } from '#common/uri/routing';
+import { Flex } from '#design/Flex';
+import { Cross } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { Text } from '#design/Text';
+import { theme } from '#design/theme';
+import { Cell, DataTable, type TableColumn } from '#shared/components/DataTable';
+import { useAppContext } from '../../hooks/useAppContext';
+import { getItemKey, type PendingListItem } from '../../services/accessRequests/checkoutItems';
+import { KubeNamespaceSelector } from './KubeNamespaceSelector';
+import { useCheckout, useIsCheckoutBusy } from './useCheckout';
+
+/** The cart, with a choice of namespaces at each Kubernetes cluster. */
+export function RequestedItems() {
+  const items = useCheckout('items');
+  return useMemo(() => {
+    const hasLeafItems = items.some((item) => item.kind !== 'role' && routing.isLeafCluster(item.uri));
+    const columns = hasLeafItems ? [clusterColumn, ...otherColumns] : otherColumns;
+    return (
+      <DataTable
+        data={items.filter(({ kind }) => kind !== 'namespace')}
+        columns={columns}
+        emptyText="No resources are selected"
+        row={{
+          getKey: getItemKey,
+          customRow: (item) =>
+            item.kind === 'kube_cluster' ? (
+              <td colSpan={columns.length}>
+                <Flex alignItems="center" gap={3} mb={2}>
+                  {hasLeafItems && <Text>{item.clusterName}</Text>}
+                  <Text>{kindNames[item.kind]}</Text>
+                  <Text mr="auto">{item.name}</Text>
+                  <RemoveButton item={item} />
+                </Flex>
+                <KubeNamespaceSelector item={item} />
+              </td>
+            ) : undefined,
+        }}
+      />
+    );
+  }, [items]);
+}
+
+const clusterColumn: TableColumn<PendingListItem> = { key: 'clusterName', headerText: 'Cluster Name' };
+
+const otherColumns: TableColumn<PendingListItem>[] = [
+  { key: 'kind', headerText: 'Type', render: ({ kind }) => <Cell>{kindNames[kind]}</Cell> },
+  { key: 'name', headerText: 'Name' },
+  {
+    altKey: 'remove',
+    render: (item) => (
+      <Cell align="right">
+        <RemoveButton item={item} />
+      </Cell>
+    ),
+  },
+];
+
+const kindNames: Record<PendingListItem['kind'], string> = {
+  role: 'Role',
+  app: 'Application',
+  node: 'Server',
+  db: 'Database',
+  kube_cluster: 'Kubernetes',
+  windows_desktop: 'Desktop',
+  saml_idp_service_provider: 'SAML Application',
+  namespace: 'Namespace',
+};
+
+const { trashButton } = theme.colors.buttons;
+
+const SquareButton = styledWith('button')({
+  display: 'inline-flex',
+  padding: theme.space[1],
+  border: 'none',
+  borderRadius: theme.radii[2],
+  background: trashButton.default,
+  color: 'inherit',
+  cursor: 'pointer',
+  '&:hover, &:focus-visible': { background: trashButton.hover },
+  '&:disabled': { cursor: 'default', color: theme.colors.text.disabled },
+});
+
+function RemoveButton({ item }: { item: PendingListItem }) {
+  const { checkoutService } = useAppContext();
+  return (
+    <SquareButton
+      type="button"
+      title="Remove"
+      aria-label={`Remove ${item.name}`}
+      disabled={useIsCheckoutBusy()}
+      onClick={() => checkoutService.removeItem(item)}
+    >
+      <Cross size={16} />
+    </SquareButton>
+  );
+}

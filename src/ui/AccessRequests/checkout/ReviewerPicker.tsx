@@ -1,0 +1,92 @@
+import { CircleCheck, Cross } from '#design/Icon';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import type { UserDisplay } from '#gen/varnek/lib/orvane/v1/cluster';
+import { SelectCreatable } from '#shared/components/Select';
+import type { AccessRequestReviewer } from '../../services/accessRequests/uiAccessRequest';
+import { PersonLines } from '../request/personNames';
+
+/** The label of a typed name is what the picker offers to do with it. */
+type ReviewerOption = { value: string; label: string; display?: UserDisplay };
+
+const SelectedReviewer = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  gap: theme.space[2],
+  '& > :last-child': { marginLeft: 'auto', visibility: 'hidden' },
+  '&:hover > :last-child': { visibility: 'visible' },
+});
+
+interface ReviewerPickerProps {
+  suggested: readonly AccessRequestReviewer[];
+  selected: readonly string[];
+  select(names: readonly string[]): void;
+  close(): void;
+}
+
+/** Finds reviewers among those whom the cluster suggests, and takes the names of others. */
+export function ReviewerPicker({ suggested, selected, select, close }: ReviewerPickerProps) {
+  const toOption = (name: string): ReviewerOption => ({
+    value: name,
+    label: name,
+    display: suggested.find((reviewer) => reviewer.name === name)?.display,
+  });
+  const chosen = selected.map(toOption);
+  const others = suggested.map(({ name }) => name).filter((name) => !selected.includes(name));
+  return (
+    <SelectCreatable<ReviewerOption, true>
+      size="small"
+      width={260}
+      aria-label="Reviewers"
+      placeholder="Type or select a name"
+      isMulti
+      menuIsOpen
+      isClearable={false}
+      backspaceRemovesValue={false}
+      closeMenuOnSelect={false}
+      controlShouldRenderValue={false}
+      hideSelectedOptions={false}
+      maxMenuHeight={150}
+      menuPosition="absolute"
+      stylesConfig={{
+        groupHeading: (base, { data }) => (data.label ? base : { display: 'none' }),
+        menu: (base) => ({ ...base, position: 'static', margin: 0, boxShadow: 'none', background: 'none' }),
+      }}
+      components={{ DropdownIndicator: null }}
+      options={[{ options: chosen }, { label: 'Suggested Reviewers', options: others.map(toOption) }]}
+      value={chosen}
+      filterOption={({ data }, typedText) => filterReviewerOption(data, typedText)}
+      noOptionsMessage={() => null}
+      formatCreateLabel={(name) => `Add "${name.trim()}"`}
+      formatOptionLabel={(option) => {
+        if (!selected.includes(option.value)) return <ReviewerName option={option} />;
+        return (
+          <SelectedReviewer>
+            <CircleCheck size="medium" color="success.main" />
+            <ReviewerName option={option} />
+            <Cross size="small" />
+          </SelectedReviewer>
+        );
+      }}
+      onChange={(options) => select(options.map(({ value }) => value.trim()))}
+      onKeyDown={(event) => {
+        if (event.key === 'Escape') close();
+        // Typed before a name, a space would choose the first reviewer.
+        if (event.key === ' ' && isEmptyField(event.target)) event.preventDefault();
+      }}
+    />
+  );
+}
+
+function ReviewerName({ option: { label, display } }: { option: ReviewerOption }) {
+  return <PersonLines name={label} display={display} />;
+}
+
+function isEmptyField(target: EventTarget): boolean {
+  return target instanceof HTMLInputElement && target.value === '';
+}
+
+function filterReviewerOption({ value, display }: ReviewerOption, typedText: string): boolean {
+  const text = typedText.trim().toLowerCase();
+  return [value, display?.primary, display?.secondary].some((name) => name?.toLowerCase().includes(text));
+}

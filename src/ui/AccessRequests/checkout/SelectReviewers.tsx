@@ -1,0 +1,98 @@
+import { useRef, useState } from 'react';
+import { ButtonBorder, ButtonIcon } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { ChevronDown, ChevronRight, Cross } from '#design/Icon';
+import { Popover } from '#design/Popover';
+import { styledWith } from '#design/styleProps';
+import { Text } from '#design/Text';
+import { theme } from '#design/theme';
+import { useAppContext } from '../../hooks/useAppContext';
+import { PersonLines } from '../request/personNames';
+import { ReviewerPicker } from './ReviewerPicker';
+import { useCheckout } from './useCheckout';
+
+const ReviewerRow = styledWith('div')({
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'space-between',
+  gap: theme.space[2],
+  marginTop: theme.space[1],
+  padding: `${theme.space[1]}px ${theme.space[2]}px`,
+  border: `1px solid ${theme.colors.interactive.tonal.neutral[2]}`,
+  borderRadius: theme.radii[2],
+  background: theme.colors.interactive.tonal.neutral[0],
+});
+
+/** Chooses who is asked to review the request. At first these are all whom the cluster suggests. */
+export function SelectReviewers() {
+  const { checkoutService } = useAppContext();
+  const selected = useCheckout('selectedReviewers');
+  const suggested = useCheckout('timing')?.dryRunResponse.reviewers ?? [];
+  const header = useRef<HTMLDivElement>(null);
+  const picker = useRef<HTMLDivElement>(null);
+  const [isEditing, setIsEditing] = useState(false);
+  const [isUnfolded, setIsUnfolded] = useState(true);
+
+  const select = (names: readonly string[]) => checkoutService.setSelectedReviewers(names);
+  const Chevron = isUnfolded ? ChevronDown : ChevronRight;
+  return (
+    <div>
+      <Flex ref={header} alignItems="center" gap={2}>
+        <Text>Reviewers (optional)</Text>
+        <ButtonBorder size="small" textTransform="none" width={50} onClick={() => setIsEditing(!isEditing)}>
+          {isEditing ? 'Done' : selected.length > 0 ? 'Edit' : 'Add'}
+        </ButtonBorder>
+        {selected.length > 0 && (
+          <>
+            <ButtonBorder size="small" textTransform="none" width={50} onClick={() => select([])}>
+              Clear
+            </ButtonBorder>
+            <ButtonIcon
+              ml="auto"
+              aria-label="Reviewers"
+              aria-expanded={isUnfolded}
+              onClick={() => setIsUnfolded(!isUnfolded)}
+            >
+              <Chevron size="medium" />
+            </ButtonIcon>
+          </>
+        )}
+      </Flex>
+      <Popover
+        open={isEditing}
+        onClose={() => setIsEditing(false)}
+        anchorEl={() => header.current}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+        updatePositionOnChildResize
+        trapFocus
+        initialFocusEl={() => picker.current?.querySelector('input') ?? null}
+      >
+        <div ref={picker} role="dialog" aria-label="Reviewers">
+          <ReviewerPicker
+            suggested={suggested}
+            selected={selected}
+            select={select}
+            close={() => setIsEditing(false)}
+          />
+        </div>
+      </Popover>
+      {isUnfolded &&
+        selected.map((name) => (
+          <ReviewerRow key={name}>
+            <PersonLines
+              name={name}
+              display={suggested.find((reviewer) => reviewer.name === name)?.display}
+              primaryTextProps={{ bold: true }}
+            />
+            <ButtonIcon
+              size={0}
+              title="Remove reviewer"
+              onClick={() => select(selected.filter((other) => other !== name))}
+            >
+              <Cross size={16} />
+            </ButtonIcon>
+          </ReviewerRow>
+        ))}
+    </div>
+  );
+}

@@ -1,0 +1,18 @@
+import { useCallback } from 'react';
+import { useStoreSelector } from '../../hooks/useStoreSelector';
+import type { CheckoutState } from '../../services/accessRequests/checkoutService';
+
+/** A part of the window's one checkout; other changes of it don't draw the view. */
+export function useCheckout<Part extends keyof CheckoutState>(part: Part): CheckoutState[Part] {
+  const getPart = useCallback((state: CheckoutState) => state[part], [part]);
+  return useStoreSelector('checkoutService', getPart);
+}
+
+/** Whether the cluster is working out the request, or creating it. */
+export function useIsCheckoutBusy(): boolean {
+  return useStoreSelector('checkoutService', isBusy);
+}
+
+function isBusy({ isDryRunPending, createAttempt }: CheckoutState): boolean {
+  return isDryRunPending || createAttempt.status === 'processing';
+}

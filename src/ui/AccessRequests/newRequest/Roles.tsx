@@ -1,0 +1,46 @@
+import { ButtonBorder, ButtonPrimary } from '#design/Button';
+import { Cell, DataTable } from '#shared/components/DataTable';
+
+interface RolesProps {
+  /** The roles that the user may ask for. */
+  requestable: readonly string[];
+  /** Those in the cart. */
+  requested: ReadonlySet<string>;
+  onToggleRole(role: string): void;
+  disabled: boolean;
+}
+
+export function Roles({ requestable, requested, onToggleRole, disabled }: RolesProps) {
+  return (
+    <DataTable
+      data={requestable.map((role) => ({ role }))}
+      columns={[
+        { key: 'role', headerText: 'Role Name', isSortable: true },
+        {
+          altKey: 'request',
+          render({ role }) {
+            const isRequested = requested.has(role);
+            const Button = isRequested ? ButtonPrimary : ButtonBorder;
+            return (
+              <Cell align="right">
+                <Button
+                  size="small"
+                  textTransform="none"
+                  width={137}
+                  disabled={disabled}
+                  onClick={() => onToggleRole(role)}
+                >
+                  {isRequested ? 'Remove' : requested.size > 0 ? '+ Add to Request' : '+ Request Access'}
+                </Button>
+              </Cell>
+            );
+          },
+        },
+      ]}
+      row={{ getKey: ({ role }) => role }}
+      pagination={{ pageSize: 10, pagerPosition: 'top' }}
+      isSearchable
+      emptyText="No Requestable Roles Found"
+    />
+  );
+}

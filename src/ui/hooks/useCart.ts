@@ -1,0 +1,30 @@
+import { useCallback } from 'react';
+import {
+  countItems,
+  getEmptyPendingAccessRequest,
+  type PendingAccessRequest,
+} from '../services/accessRequests/pendingAccessRequest';
+import type { WorkspacesState } from '../services/workspaces/workspace';
+import { useStoreSelector } from './useStoreSelector';
+import { useWorkspaceContext } from './useWorkspaceContext';
+
+const emptyCart = getEmptyPendingAccessRequest();
+
+/**
+ * Reads from the cart in which the workspace collects what to ask for. Pass the same function as long as its inputs are
+ * the same; it returns a part of the cart or a plain value.
+ */
+export function useCart<Selected>(selector: (cart: PendingAccessRequest) => Selected): Selected {
+  const { rootClusterUri } = useWorkspaceContext();
+  const select = useCallback(
+    ({ workspaces }: WorkspacesState) =>
+      selector(workspaces.get(rootClusterUri)?.accessRequests.pending ?? emptyCart),
+    [rootClusterUri, selector],
+  );
+  return useStoreSelector('workspacesService', select);
+}
+
+/** Whether the user has begun to ask for something. */
+export function useIsRequestStarted(): boolean {
+  return useCart(countItems) > 0;
+}
