@@ -3,7 +3,7 @@ import type { Calls } from '../daemon/calls';
 import { openCluster } from '../daemon/openCluster';
 import type { ProfileStore } from '../profiles/profileStore';
 import { changeAssumedRequests, noticeEnds } from './assumeRequests';
-import { awaitColleague } from './colleagues';
+import { Colleagues } from './colleagues';
 import { draftRequest } from './createRequest';
 import { listNamespaces } from './kubeNamespaces';
 import { Memberships } from './memberships';
@@ -27,6 +27,7 @@ type Method =
 export function makeAccessRequestCalls(calls: Calls, profiles: ProfileStore): Pick<ITerminalService, Method> {
   const memberships = new Memberships(profiles.home);
   const store = new RequestStore(profiles.home, memberships);
+  const colleagues = new Colleagues(store);
   noticeEnds(profiles).catch(console.error);
   const open = (uri: string) => openCluster(profiles, uri);
 
@@ -34,9 +35,12 @@ export function makeAccessRequestCalls(calls: Calls, profiles: ProfileStore): Pi
     listKubernetesResources: calls.unary(async (request) => ({
       resources: listNamespaces(await open(request.clusterUri), request),
     })),
-    getAccessRequests: calls.unary(async ({ clusterUri }) => ({
-      requests: await store.list((await open(clusterUri)).root),
-    })),
+    getAccessRequests: calls.unary(async ({ clusterUri }) => {
+      const { root } = await open(clusterUri);
+      const requests = await store.list(root);
+      colleagues.ask(root, requests);
+      return { requests };
+    }),
     getAccessRequest: calls.unary(async ({ clusterUri, accessRequestId }) => ({
       request: await store.find((await open(clusterUri)).root, accessRequestId),
     })),
@@ -51,7 +55,7 @@ export function makeAccessRequestCalls(calls: Calls, profiles: ProfileStore): Pi
       const request = draftRequest(cluster, call);
       if (!call.dryRun) {
         await store.save(cluster.root, request);
-        awaitColleague(store, cluster.root, request).catch(console.error);
+        colleagues.ask(cluster.root, [request]);
       }
       return { request };
     }),

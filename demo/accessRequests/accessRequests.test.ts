@@ -1,12 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Timestamp } from '#gen/google/protobuf/timestamp';
 import { CreateAccessRequestRequest, ResourceID } from '#gen/varnek/lib/orvane/v1/access_request';
+import { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { TestHome } from '../testing/zeq';
 
 const halden = '/clusters/access.halden.example';
 const billing = ResourceID.create({ kind: 'db', name: 'billing-prod', clusterName: 'halden' });
+const monitoring = ResourceID.create({
+  kind: 'namespace',
+  name: 'halden-prod-eu-north-1',
+  clusterName: 'halden',
+  subResourceName: 'monitoring',
+});
 
 let home: TestHome;
 let daemon: Awaited<ReturnType<TestHome['startDaemon']>>;
@@ -51,11 +58,13 @@ async function listOpenDatabases(): Promise<string[]> {
   );
 }
 
-test('a colleague approves a request; assuming it opens the resource, dropping it closes it again', async () => {
-  const { applicableRoles } = await client.getRequestableRoles({ clusterUri: halden, resourceIds: [billing] })
+test('a colleague approves a request; assuming it opens what it names, dropping it closes that again', async () => {
+  await logIn('tom');
+  const resourceIds = [billing, monitoring];
+  const { applicableRoles: roles } = await client.getRequestableRoles({ clusterUri: halden, resourceIds })
     .response;
-  expect(applicableRoles).toEqual(['production-databases', 'on-call-finance']);
-  const { id } = await create({ resourceIds: [billing], roles: applicableRoles, reason: 'A test' });
+  expect(roles).toEqual(['operator', 'production-databases']);
+  const { id } = await create({ resourceIds, roles, reason: 'A test' });
   await expect(assume(id)).rejects.toMatchObject({ code: 'FAILED_PRECONDITION' });
   await vi.waitFor(async () => expect(await stateOf(id)).toBe('APPROVED'));
   expect(await listOpenDatabases()).toEqual([]);
@@ -65,8 +74,14 @@ test('a colleague approves a request; assuming it opens the resource, dropping i
   const { clusters } = await client.listRootClusters({}).response;
   expect(clusters[0]?.loggedInUser).toMatchObject({
     activeRequests: [id],
-    roles: expect.arrayContaining(['on-call-finance']),
+    roles: expect.arrayContaining(['operator']),
   });
+
+  const { localAddress, localPort } = await client.createGateway(
+    CreateGatewayRequest.create({ targetUri: `${halden}/kubes/${monitoring.name}` }),
+  ).response;
+  const namespaces = await fetch(`http://${localAddress}:${localPort}/api/v1/namespaces`);
+  expect(await namespaces.json()).toMatchObject({ items: [{ metadata: { name: 'monitoring' } }] });
 
   await client.assumeRole({ rootClusterUri: halden, accessRequestIds: [], dropRequestIds: [id] });
   expect(await listOpenDatabases()).toEqual([]);
@@ -82,9 +97,10 @@ test('access ends by itself', async () => {
 
 test('a reviewer promotes a request, and the new member has the roles from the next login on', async () => {
   await logIn('tom');
-  const web = ResourceID.create({ kind: 'namespace', name: 'halden-prod-eu-north-1', clusterName: 'halden' });
-  const draft = { reason: '', resourceIds: [{ ...web, subResourceName: 'monitoring' }], roles: ['operator'] };
-  await expect(create({ ...draft, resourceIds: [{ ...web, kind: 'kube_cluster' }] })).rejects.toMatchObject({
+  const draft = { reason: '', resourceIds: [monitoring], roles: ['operator'] };
+  await expect(
+    create({ ...draft, resourceIds: [{ ...monitoring, kind: 'kube_cluster' }] }),
+  ).rejects.toMatchObject({
     message: expect.stringMatching(
       /request\.kubernetes_resources.*allowed kinds.*requested roles: operator: namespace$/,
     ),

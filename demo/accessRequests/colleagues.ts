@@ -6,27 +6,41 @@ import type { RequestStore } from './requestStore';
 
 const momentMs = 4000;
 
-/** Somebody of the made-up world answers a request after a moment, unless it is for others. */
-export async function awaitColleague(
-  store: RequestStore,
-  root: RootCluster,
-  { id, ...request }: AccessRequest,
-): Promise<void> {
-  const colleague = findColleague(root, request);
-  if (!colleague) return;
-  await sleep(momentMs);
-  const current = (await store.list(root)).find((one) => one.id === id);
-  if (current?.state !== 'PENDING') return;
-  const review =
-    current.requestReason.trim() === ''
-      ? ({ state: 'DENIED', reason: 'What do you need it for? Ask again with a reason, please.' } as const)
-      : ({ state: 'APPROVED', reason: 'Go ahead.' } as const);
-  await store.save(root, withReview(root, current, { author: colleague.name, ...review }));
+/** People of the made-up world who answer requests after a moment, unless these are for others. */
+export class Colleagues {
+  readonly #store: RequestStore;
+  readonly #asked = new Set<string>();
+
+  constructor(store: RequestStore) {
+    this.#store = store;
+  }
+
+  /** Those that wait since an earlier run are answered, too; a request is taken up once. */
+  ask(root: RootCluster, requests: readonly AccessRequest[]): void {
+    for (const request of requests) {
+      const colleague = request.state === 'PENDING' && findColleague(root, request);
+      if (!colleague || this.#asked.has(request.id)) continue;
+      this.#asked.add(request.id);
+      this.#answer(root, request.id, colleague.name).catch(console.error);
+    }
+  }
+
+  async #answer(root: RootCluster, id: string, author: string): Promise<void> {
+    await sleep(momentMs);
+    // It may have been deleted or reviewed meanwhile.
+    const request = (await this.#store.list(root)).find((one) => one.id === id);
+    if (request?.state !== 'PENDING') return;
+    const review =
+      request.requestReason.trim() === ''
+        ? ({ state: 'DENIED', reason: 'What do you need it for? Ask again with a reason, please.' } as const)
+        : ({ state: 'APPROVED', reason: 'Go ahead.' } as const);
+    await this.#store.save(root, withReview(root, request, { author, ...review }));
+  }
 }
 
 function findColleague(
   { users }: RootCluster,
-  { user, suggestedReviewers }: Pick<AccessRequest, 'user' | 'suggestedReviewers'>,
+  { user, suggestedReviewers }: AccessRequest,
 ): User | undefined {
   const isAsked = (name: string) => suggestedReviewers.length === 0 || suggestedReviewers.includes(name);
   return users.find(({ name, answersRequests }) => answersRequests && name !== user && isAsked(name));

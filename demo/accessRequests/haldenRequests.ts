@@ -141,6 +141,7 @@ export const haldenRequests: PreparedRequest[] = [
     user: 'lea',
     reason: '<b>Please</b> give me "everything" & more; '.repeat(12),
     roles: ['developer', 'operator', 'production-databases', 'release-manager', 'user-support'],
+    reviewers: ['nils'],
     hoursAgo: 90,
   },
 

@@ -15,8 +15,14 @@ export function accessOfSession(root: RootCluster, cluster: Cluster, session: Ro
     findRoles(root, [...new Set([...session.roles, ...whole])]),
     limited.map(({ roles, resources }) => ({
       roles,
-      covers: ({ kind, name }) =>
-        resources.some((one) => one.cluster === cluster.name && one.kind === kind && one.name === name),
+      covers: ({ kind, name }, namespace) =>
+        resources.some(
+          (one) =>
+            one.cluster === cluster.name &&
+            one.kind === kind &&
+            one.name === name &&
+            (!namespace || !one.namespace || one.namespace === namespace),
+        ),
     })),
   );
 }

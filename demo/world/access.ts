@@ -1,8 +1,12 @@
-import type { Resource, Role } from './model';
+import type { KubeCluster, Resource, Role } from './model';
 import { ownerOf, sharingRoleOf } from './sharingRole';
 
 /** Roles that hold for some resources alone. */
-type LimitedRoles = { roles: readonly Role[]; covers(resource: Resource): boolean };
+type LimitedRoles = {
+  roles: readonly Role[];
+  /** Also asked for a single namespace of a Kubernetes cluster. */
+  covers(resource: Resource, namespace?: string): boolean;
+};
 
 /** Tells what a set of roles lets their holder reach, and as whom. */
 export class Access {
@@ -16,6 +20,10 @@ export class Access {
 
   reaches(resource: Resource): boolean {
     return this.#rolesFor(resource).length > 0;
+  }
+
+  reachesNamespace(kube: KubeCluster, namespace: string): boolean {
+    return this.#rolesFor(kube, namespace).length > 0;
   }
 
   loginsFor(resource: Resource): string[] {
@@ -38,10 +46,12 @@ export class Access {
     return this.#roles.some((role) => role.reviews);
   }
 
-  #rolesFor(resource: Resource): Role[] {
+  #rolesFor(resource: Resource, namespace?: string): Role[] {
     const owner = ownerOf(resource);
     if (owner && this.administers) return [sharingRoleOf(owner)];
-    const limited = this.#limited.filter(({ covers }) => covers(resource)).flatMap(({ roles }) => roles);
+    const limited = this.#limited
+      .filter(({ covers }) => covers(resource, namespace))
+      .flatMap(({ roles }) => roles);
     return [...this.#roles, ...limited].filter((role) => opens(role, resource));
   }
 }

@@ -10,12 +10,19 @@ import type { Target } from '../target';
 import { makeKubeApi } from './kubeApi';
 
 /** The clients of Kubernetes find the gateway by a file of its own, which goes with it. */
-export function makeKubeTarget(kube: KubeCluster, { cluster }: OpenCluster, directory: string): Target {
+export function makeKubeTarget(
+  kube: KubeCluster,
+  { cluster, access }: OpenCluster,
+  directory: string,
+): Target {
   const kubeconfig = path.join(directory, `${kube.name}-${randomUUID().slice(0, 8)}.json`);
+  const pods = makePods(kube, cluster.resources()).filter(({ namespace }) =>
+    access.reachesNamespace(kube, namespace),
+  );
   return {
     name: kube.name,
     protocol: '',
-    accept: serveHttp(makeKubeApi(makePods(kube, cluster.resources()))),
+    accept: serveHttp(makeKubeApi(pods)),
     prepareClient: async ({ host, port }) => {
       await makePrivateDirectory(directory);
       await writePrivateFile(kubeconfig, writeKubeconfig(kube.name, `http://${host}:${port}`));

@@ -1,24 +1,15 @@
-import { useCallback } from 'react';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { askToLogIn } from '../services/dialogs/askToLogIn';
 import { createClusterDocument } from '../services/documents/createDocument';
-import { retryWithRelogin } from '../services/login/retryWithRelogin';
+import { useClusterAccessRequests } from './useClusterAccessRequests';
 
 /** How a user takes up the access that a request has brought. */
 export function useAssumeAccess() {
   const context = useAppContext();
   const { rootClusterUri, localClusterUri, documentsService } = useWorkspaceContext();
-  const [assumeRoleAttempt, assumeRole] = useAsync(
-    useCallback(
-      (requestId: string) =>
-        retryWithRelogin(context, rootClusterUri, () =>
-          context.clustersService.assumeRoles(rootClusterUri, [requestId]),
-        ),
-      [context, rootClusterUri],
-    ),
-  );
+  const [assumeRoleAttempt, assumeRole] = useAsync(useClusterAccessRequests(rootClusterUri).assume);
 
   /** The roles of an access list come with the next login. */
   async function assumeAccessList(): Promise<void> {

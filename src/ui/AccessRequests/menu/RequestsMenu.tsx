@@ -19,8 +19,8 @@ import { RequestItem } from './RequestItem';
 
 /** Leads to the pages of access requests, and lists those that the user can assume or drop. */
 export function RequestsMenu({ rootClusterUri }: { rootClusterUri: RootClusterUri }) {
-  const { clustersService, workspacesService } = useAppContext();
-  const { state, fetchRequests, closeMenu } = useClusterAccessRequests(rootClusterUri);
+  const { workspacesService } = useAppContext();
+  const { state, fetchRequests, closeMenu, assume, drop } = useClusterAccessRequests(rootClusterUri);
   const assumed = useAssumedRequests(rootClusterUri);
   const userName = useClusterField(rootClusterUri, 'loggedInUser')?.name;
   const list = useDelayedRepeatedAttempt(state.list);
@@ -84,11 +84,7 @@ export function RequestsMenu({ rootClusterUri }: { rootClusterUri: RootClusterUr
               isAssumed={isAssumed}
               isResourceRequestAssumed={isResourceRequestAssumed}
               isListLoading={list.status === 'processing'}
-              assumeOrDrop={() =>
-                isAssumed
-                  ? clustersService.dropRoles(rootClusterUri, [request.id])
-                  : clustersService.assumeRoles(rootClusterUri, [request.id])
-              }
+              assumeOrDrop={() => (isAssumed ? drop(request.id) : assume(request.id))}
               view={() => {
                 open({ state: 'reviewing', requestId: request.id });
                 closeMenu();

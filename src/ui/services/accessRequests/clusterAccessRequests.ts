@@ -41,6 +41,17 @@ export class ClusterAccessRequests extends Store<State> {
     if (this.newestListing === listing) this.change({ list });
   };
 
+  /** Takes up the access of an approved request. */
+  readonly assume = (id: string): Promise<void> =>
+    retryWithRelogin(this.context, this.rootClusterUri, () =>
+      this.context.clustersService.assumeRoles(this.rootClusterUri, [id]),
+    );
+
+  readonly drop = (id: string): Promise<void> =>
+    retryWithRelogin(this.context, this.rootClusterUri, () =>
+      this.context.clustersService.dropRoles(this.rootClusterUri, [id]),
+    );
+
   /** Asks again about those that failed earlier. */
   loadAssumedRequests(ids: readonly string[]): void {
     for (const id of ids) {
