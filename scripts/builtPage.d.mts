@@ -14,4 +14,4 @@ type Size = { width?: number; height?: number };
 
 export function serveBuiltPage(htmlFile: string): Promise<ServedPage>;
 export function openBuiltPage(htmlFile: string, size?: Size): Promise<ServedPage & OpenPage>;
-export function openPage(size?: Size): Promise<OpenPage>;
+export function openPage(options?: Size & { display?: string }): Promise<OpenPage>;

@@ -44,12 +44,14 @@ export async function openBuiltPage(htmlFile, size) {
   return { page, address: server.address, close };
 }
 
-/** Starts a browser with an empty page. */
-export async function openPage({ width = 1280, height = 900 } = {}) {
+/** Starts a browser with an empty page: unseen, or in a window on the given display. */
+export async function openPage({ width = 1280, height = 900, display } = {}) {
   const executablePath = findBrowser();
   const browser = await chromium.launch({
     ...(executablePath ? { executablePath } : { channel: 'chrome' }),
     args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
+    headless: !display,
+    env: display ? { ...process.env, DISPLAY: display } : process.env,
   });
   const page = await browser.newPage({ viewport: { width, height } });
   return { page, close: () => browser.close() };

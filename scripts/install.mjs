@@ -2,7 +2,8 @@
 import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { hasDisplay } from './display.mjs';
-import { findProgram, projectDir, run, StepFailure, say } from './steps.mjs';
+import { findRdpServer } from './rdpServer.mjs';
+import { execute, findProgram, projectDir, run, StepFailure, say } from './steps.mjs';
 
 /** Programs that npm doesn't bring, by the name of their Debian package. */
 const systemPrograms = {
@@ -55,16 +56,41 @@ function readLockFile(name) {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {};
 }
 
+/** Brings the RDP server for the one test that shows its desktop. That test is left out where there is none. */
+export function installRdpServer() {
+  if (findRdpServer()) return;
+  if (canInstallPrograms()) {
+    say('Installing an RDP server for one of the tests…');
+    const options = { ...aptOptions, stdio: 'ignore' };
+    execute('apt-get', ['update'], options);
+    // Each release of Debian has one of them.
+    for (const name of ['freerdp2-shadow-x11', 'freerdp3-shadow-x11']) {
+      execute('apt-get', installArguments(name), options);
+    }
+  }
+  if (!findRdpServer())
+    say('There is no RDP server (freerdp2-shadow-x11), so the test that needs it is left out.');
+}
+
+const aptOptions = { quiet: true, env: { DEBIAN_FRONTEND: 'noninteractive' } };
+
+function canInstallPrograms() {
+  return process.getuid?.() === 0 && findProgram(['apt-get']) !== undefined;
+}
+
+function installArguments(...packages) {
+  return ['install', '--yes', '--no-install-recommends', ...packages];
+}
+
 function installSystemPrograms() {
   const missing = Object.entries(systemPrograms).filter(([, { isMissing }]) => isMissing());
   if (missing.length === 0) return;
 
   const packages = missing.map(([name]) => name);
-  if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
+  if (canInstallPrograms()) {
     say(`Installing ${packages.join(' and ')}, which can take some minutes…`);
-    const options = { quiet: true, env: { DEBIAN_FRONTEND: 'noninteractive' } };
-    run('apt-get', ['update'], options);
-    run('apt-get', ['install', '--yes', '--no-install-recommends', ...packages], options);
+    run('apt-get', ['update'], aptOptions);
+    run('apt-get', installArguments(...packages), aptOptions);
     return;
   }
   const purposes = missing.map(([, { purpose }]) => purpose);

@@ -2,11 +2,12 @@
 import { readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { openDisplay } from './display.mjs';
-import { install } from './install.mjs';
+import { install, installRdpServer } from './install.mjs';
 import { execute, main, projectDir, run, say } from './steps.mjs';
 
 await main(async () => {
   install();
+  installRdpServer();
   say('Checking types and style…');
   run('npm', ['run', '--silent', 'check']);
   say('Building the application…');

@@ -42,6 +42,8 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
       return answer;
     case 'dore':
       return playDore;
+    case 'rdp':
+      return showRdpServer;
     case 'journal':
       return journal;
     case 'agent':
@@ -134,6 +136,19 @@ async function answer(args: string[]): Promise<string> {
   return values.every
     ? `Every call of ${method} gets this answer until: zeq demo lift ${method}`
     : `The next call of ${method} will get this answer.`;
+}
+
+async function showRdpServer(args: string[]): Promise<string> {
+  const { positionals } = parseFlags(args, {});
+  const [port = ''] = positionals;
+  if (port === 'off') {
+    await askDaemon({ kind: 'showRdpServer' });
+    return 'The desktops are made up again.';
+  }
+  if (!/^\d+$/.test(port))
+    throw new CommandError('Name the port of an RDP server on this computer, or "off".');
+  await askDaemon({ kind: 'showRdpServer', port: Number(port) });
+  return `Every desktop that is opened now shows the RDP server at port ${port}.`;
 }
 
 async function playDore(args: string[]): Promise<string> {

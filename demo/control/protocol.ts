@@ -18,6 +18,8 @@ export type ControlRequest =
   | { kind: 'crashDore'; reason: string }
   | { kind: 'lookUpName'; hostname: string }
   | { kind: 'switchOtherVpn'; isOn: boolean }
+  /** Without a port the desktops are made up again. */
+  | { kind: 'showRdpServer'; port?: number }
   | { kind: 'readJournal' }
   | { kind: 'orderAgentTrouble'; trouble: AgentTrouble }
   | { kind: 'admitAgent'; proxy: string; token?: string }
@@ -53,6 +55,7 @@ export type ControlResults = {
   /** What became of it. */
   lookUpName: string;
   switchOtherVpn: null;
+  showRdpServer: null;
   readJournal: readonly JournalEntry[];
   orderAgentTrouble: null;
   admitAgent: Admission;

@@ -5,6 +5,7 @@ import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import type { ControlHandler } from '../control/controlServer';
 import type { OrderedFailure } from '../control/protocol';
+import type { DesktopSessions } from '../desktops/desktopSessions';
 import type { Dore } from '../dore/dore';
 import { feedbackMethod } from '../feedback/feedbackEndpoint';
 import type { AgentReception } from '../nodeshare/agentReception';
@@ -21,6 +22,7 @@ import type { Touches } from './touches';
 type Parts = {
   agentReception: AgentReception;
   callbacks: Callbacks;
+  desktops: DesktopSessions;
   dore: Dore;
   faults: Faults;
   journal: Journal;
@@ -33,6 +35,7 @@ type Parts = {
 export function makeControlHandler({
   agentReception,
   callbacks,
+  desktops,
   dore,
   faults,
   headlessLogins,
@@ -74,6 +77,9 @@ export function makeControlHandler({
         return await dore.lookUp(request.hostname);
       case 'switchOtherVpn':
         dore.isOtherVpnOn = request.isOn;
+        return null;
+      case 'showRdpServer':
+        desktops.rdpServerPort = request.port;
         return null;
       case 'readJournal':
         return journal.entries;

@@ -8,6 +8,7 @@ import { doreServiceDefinition } from '#gen/varnek/lib/orvane/dore/v1/dore_servi
 import { terminalServiceDefinition } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { CommandError, homeDirectory, parseFlags } from '../commands/command';
 import { serveControl } from '../control/controlServer';
+import { DesktopSessions } from '../desktops/desktopSessions';
 import { Dore } from '../dore/dore';
 import { makeDoreService } from '../dore/doreService';
 import { makeFeedbackEndpoint } from '../feedback/feedbackEndpoint';
@@ -111,6 +112,7 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
   const signOns = new SignOns();
   const touches = new Touches();
   const agentReception = new AgentReception();
+  const desktops = new DesktopSessions();
   const callbacks = new Callbacks(journal, link.clientCredentials);
   const calls = new Calls(journal, faults);
   const preferences = new Preferences(home);
@@ -144,6 +146,7 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
       hardwareKey,
       headlessLogins,
       gateways,
+      desktops,
       signOns,
       touches,
     }),
@@ -158,6 +161,7 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
     handleControl: makeControlHandler({
       agentReception,
       callbacks,
+      desktops,
       dore,
       faults,
       headlessLogins,

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ITerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
 import { makeAccessRequestCalls } from '../accessRequests/accessRequestCalls';
 import { makeDesktopCalls } from '../desktops/desktopCalls';
+import type { DesktopSessions } from '../desktops/desktopSessions';
 import type { Gateways } from '../gateways/gateways';
 import { makeNodeshareCalls } from '../nodeshare/nodeshareCalls';
 import { logOut } from '../profiles/login';
@@ -27,6 +28,7 @@ type Parts = LoginSteps & {
   preferences: Preferences;
   headlessLogins: HeadlessLogins;
   gateways: Gateways;
+  desktops: DesktopSessions;
 };
 
 /** Every method of the terminal service: answered from the state of the demo, or left out. */
@@ -38,6 +40,7 @@ export function makeTerminalService({
   preferences,
   headlessLogins,
   gateways,
+  desktops,
   ...loginSteps
 }: Parts): ITerminalService {
   return {
@@ -113,7 +116,7 @@ export function makeTerminalService({
       transferFile({ zeqHome, profiles, signal }, request, (percentage) => send({ percentage })),
     ),
     ...makeAccessRequestCalls(calls, profiles),
-    ...makeDesktopCalls(calls, { profiles, ...loginSteps }),
+    ...makeDesktopCalls(calls, { desktops, profiles, ...loginSteps }),
     ...makeNodeshareCalls({ calls, profiles, zeqHome, agentsDirectory }),
 
     // The demo reports nothing to anyone; the journal shows what was received.

@@ -8,25 +8,27 @@ import { RpcFailure } from '../daemon/rpcFailure';
 import { confirmSecondFactor } from '../daemon/secondFactor';
 import type { Touches } from '../daemon/touches';
 import type { ProfileStore } from '../profiles/profileStore';
-import { DesktopSessions } from './desktopSessions';
-import { openMadeUpDesktop, wantsSecondFactor } from './openDesktop';
+import type { DesktopSessions } from './desktopSessions';
+import { openDesktop, wantsSecondFactor } from './openDesktop';
 
 type Method = 'connectToDesktop' | 'setSharedDirectoryForDesktopSession';
-type Parts = { profiles: ProfileStore; callbacks: Callbacks; touches: Touches };
+type Parts = { desktops: DesktopSessions; profiles: ProfileStore; callbacks: Callbacks; touches: Touches };
 
 /** The calls for Windows desktops. */
 export function makeDesktopCalls(calls: Calls, parts: Parts): Pick<ITerminalService, Method> {
-  const sessions = new DesktopSessions();
+  const { desktops } = parts;
   return {
     connectToDesktop: calls.conversation(async (conversation) => {
       const { value: first } = await conversation.requests.next();
       const target = first?.targetDesktop;
       if (!target) throw new RpcFailure('INVALID_ARGUMENT', 'The session names no desktop.');
       const name = await admit(parts, target, conversation.signal);
-      await sessions.run(target, conversation, (connection) => openMadeUpDesktop({ ...connection, name }));
+      await desktops.run(target, conversation, (connection) =>
+        openDesktop({ ...connection, name }, desktops.rdpServerPort),
+      );
     }),
     setSharedDirectoryForDesktopSession: calls.unary(async (request) => {
-      await sessions.share(request);
+      await desktops.share(request);
       return {};
     }),
   };

@@ -15,6 +15,8 @@ type Session = { target: TargetDesktop; directories: Map<number, SharedDirectory
 
 /** The desktops that the application shows at present. */
 export class DesktopSessions {
+  /** Where an RDP server of this computer listens that stands behind every desktop from now on. */
+  rdpServerPort: number | undefined;
   readonly #sessions = new Set<Session>();
 
   /** Joins the application and a desktop until one of them ends the session. */

@@ -15,8 +15,19 @@ export function wantsSecondFactor(name: string): boolean {
   return manners[name] === 'wants a second factor';
 }
 
-/** Opens a desktop that is made up. */
-export async function openMadeUpDesktop(connection: DesktopConnection): Promise<RemoteDesktop> {
+/** Opens a desktop: that of an RDP server on this computer, or one that is made up. */
+export async function openDesktop(
+  connection: DesktopConnection,
+  rdpServerPort: number | undefined,
+): Promise<RemoteDesktop> {
+  if (rdpServerPort !== undefined) {
+    const { RdpServerDesktop } = await import('./rdpServer/rdpServerDesktop');
+    return await RdpServerDesktop.open(connection, rdpServerPort);
+  }
+  return await openMadeUpDesktop(connection);
+}
+
+async function openMadeUpDesktop(connection: DesktopConnection): Promise<RemoteDesktop> {
   const { name, login } = connection;
   // It brings a canvas, for which the daemon's start doesn't wait.
   const { MadeUpDesktop } = await import('./madeUp/madeUpDesktop');

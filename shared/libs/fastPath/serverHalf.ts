@@ -1,7 +1,7 @@
-import { ByteReader } from '../byteReader';
+import type { ByteReader } from '../byteReader';
 import { bigEndian16, joinBytes, uint16, uint32, zeros } from '../bytes';
-import { readBlocks, writeBlock } from '../rdp/blocks';
-import { readChannelData, readPackedLength, Sender, writeChannelData, writeUser } from '../rdp/channelData';
+import { readConferenceBlocks, writeBlock } from '../rdp/blocks';
+import { readChannelData, Sender, writeChannelData, writeUser } from '../rdp/channelData';
 import { der, derInteger } from '../rdp/der';
 import { readFrames, writeFrame } from '../rdp/frames';
 import {
@@ -193,15 +193,8 @@ function writeProxyAnswer(): Message {
   );
 }
 
-/** The client names its channels in one of the blocks that follow this word. */
 function countStaticChannels(connectInitial: Uint8Array): number {
-  const word = toAscii('Duca');
-  const start = connectInitial.findIndex((_, at) =>
-    word.every((byte, index) => connectInitial[at + index] === byte),
-  );
-  const reader = new ByteReader(connectInitial.subarray(start + word.length));
-  readPackedLength(reader);
-  return readBlocks(reader).get(0xc003)?.uint32() ?? 0;
+  return readConferenceBlocks(connectInitial, 'Duca').get(0xc003)?.uint32() ?? 0;
 }
 
 function toAscii(text: string): Uint8Array {

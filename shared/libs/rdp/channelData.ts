@@ -16,6 +16,10 @@ export function writeUser(userChannelId: number): number[] {
   return bigEndian16(userChannelId - FIRST_USER);
 }
 
+export function readUser(bytes: Uint8Array): number {
+  return new ByteReader(bytes, 'bigEndian').uint16() + FIRST_USER;
+}
+
 /** Puts data for a channel of the connection into a frame. */
 export function writeChannelData(
   { sender, user, channel }: { sender: Sender; user: number; channel: number },

@@ -1,0 +1,198 @@
+import { once } from 'node:events';
+import net from 'node:net';
+import tls, { type TLSSocket } from 'node:tls';
+import { ByteReader } from '#shared/libs/byteReader';
+import { type Bytes, bigEndian16, uint16, uint32 } from '#shared/libs/bytes';
+import { readBlocks, readConferenceBlocks } from '#shared/libs/rdp/blocks';
+import { readChannelData, readUser, Sender, writeChannelData, writeUser } from '#shared/libs/rdp/channelData';
+import { readFrames, writeFrame } from '#shared/libs/rdp/frames';
+import {
+  ControlAction,
+  DataType,
+  PduType,
+  readSharePdu,
+  writeShareData,
+  writeSharePdu,
+} from '#shared/libs/rdp/sharePdus';
+import { RpcFailure } from '../../daemon/rpcFailure';
+import type { DesktopConnection, RemoteDesktop } from '../remoteDesktop';
+import type { Payload } from '../rimobFrames';
+import { writeClientCapabilities } from './clientCapabilities';
+import { negotiationRequest, writeClientInfo, writeConnectInitial } from './connectRequests';
+import { writeButton, writeKey, writeLocks, writeMove, writeWheel } from './input';
+import { isFastPath, readPdus } from './readPdus';
+
+const SERVER_CHANNEL = 1002;
+
+type Pdus = AsyncGenerator<Uint8Array<ArrayBuffer>, undefined>;
+
+/**
+ * The desktop of an RDP server on this computer. What it paints goes through as it is, as the real cluster's desktop
+ * service does it.
+ */
+export class RdpServerDesktop implements RemoteDesktop {
+  #pointer = { x: 0, y: 0 };
+
+  private constructor(
+    private readonly connection: DesktopConnection,
+    private readonly socket: TLSSocket,
+    private readonly channels: { user: number; io: number },
+  ) {}
+
+  static async open(connection: DesktopConnection, port: number): Promise<RdpServerDesktop> {
+    const socket = await openSecureSocket(port);
+    const pdus = readPdus(socket);
+    const channels = await joinChannels(socket, pdus, connection.screen);
+    const desktop = new RdpServerDesktop(connection, socket, channels);
+    desktop.#send(writeClientInfo(connection.login));
+    desktop.#passOn(pdus).then(
+      () => connection.end(),
+      (error) => connection.end(error),
+    );
+    return desktop;
+  }
+
+  receive(payload: Payload): void {
+    switch (payload.oneofKind) {
+      case 'rdpResponsePdu':
+        this.socket.write(payload.rdpResponsePdu.response);
+        return;
+      case 'keyboardButton':
+        this.socket.write(writeKey(payload.keyboardButton));
+        return;
+      case 'syncKeys':
+        this.socket.write(writeLocks(payload.syncKeys));
+        return;
+      case 'mouseMove':
+        this.#pointer = payload.mouseMove;
+        this.socket.write(writeMove(this.#pointer));
+        return;
+      case 'mouseButton':
+        this.socket.write(writeButton(payload.mouseButton, this.#pointer));
+        return;
+      case 'mouseWheel':
+        this.socket.write(writeWheel(payload.mouseWheel, this.#pointer));
+        return;
+      case 'sharedDirectoryAnnounce': {
+        // Drives would need a channel of their own.
+        const { directoryId } = payload.sharedDirectoryAnnounce;
+        const sharedDirectoryAcknowledge = { directoryId, errorCode: 1 };
+        void this.connection.send({ oneofKind: 'sharedDirectoryAcknowledge', sharedDirectoryAcknowledge });
+        return;
+      }
+    }
+  }
+
+  close(): void {
+    this.socket.destroy();
+  }
+
+  /** The server is read only as fast as the application takes its pictures. */
+  async #passOn(pdus: Pdus): Promise<void> {
+    for await (const pdu of pdus) {
+      if (isFastPath(pdu)) {
+        await this.connection.send({ oneofKind: 'fastPathPdu', fastPathPdu: { pdu } });
+        continue;
+      }
+      for (const message of readFrames(pdu)) {
+        // Anything else says that the server is about to leave.
+        if (message[0] !== Sender.Server) return;
+        const { type, content } = readSharePdu(readChannelData(message).data);
+        if (type === PduType.DemandActive) await this.#activate(content);
+      }
+    }
+  }
+
+  /** Agrees to what the server can do, and tells the application of its screen. */
+  async #activate(demand: ByteReader): Promise<void> {
+    const shareId = demand.uint32();
+    const sourceLength = demand.uint16();
+    const setsLength = demand.uint16();
+    demand.bytes(sourceLength + 4);
+    const sets = readBlocks(new ByteReader(demand.bytes(setsLength - 4)));
+    const bitmaps = sets.get(2);
+    bitmaps?.bytes(8);
+    const size = { width: bitmaps?.uint16() ?? 0, height: bitmaps?.uint16() ?? 0 };
+
+    const { user, io } = this.channels;
+    const activationSpec = {
+      ioChannelId: io,
+      userChannelId: user,
+      screenWidth: size.width,
+      screenHeight: size.height,
+      shareId,
+    };
+    await this.connection.send({
+      oneofKind: 'serverHello',
+      serverHello: {
+        activationSpec,
+        clipboardEnabled: false,
+        directoryRemoveSupported: false,
+        sessions: [],
+        hidpiSupported: false,
+        multidirectorySharingSupported: false,
+      },
+    });
+
+    const capabilities = writeClientCapabilities(size);
+    const capabilityBytes = capabilities.reduce((sum, { length }) => sum + length, 4);
+    this.#send(
+      writeSharePdu(
+        PduType.ConfirmActive,
+        user,
+        uint32(shareId),
+        [SERVER_CHANNEL + 0, 4, capabilityBytes].flatMap(uint16),
+        Buffer.from('zeq\0'),
+        uint16(capabilities.length),
+        uint16(0),
+        ...capabilities,
+      ),
+    );
+    const sendData = (type: DataType, ...content: Bytes[]) =>
+      this.#send(writeShareData({ type, source: user, shareId }, ...content));
+    sendData(DataType.Synchronize, uint16(1), uint16(SERVER_CHANNEL));
+    sendData(DataType.Control, uint16(ControlAction.Cooperate), uint16(0), uint32(0));
+    sendData(DataType.Control, uint16(ControlAction.RequestControl), uint16(0), uint32(0));
+    sendData(DataType.FontList, [0, 0, 3, 0x32].flatMap(uint16));
+  }
+
+  #send(data: Uint8Array): void {
+    const { user, io } = this.channels;
+    this.socket.write(writeChannelData({ sender: Sender.Client, user, channel: io }, data));
+  }
+}
+
+/** The certificate isn't checked: the server is one of this computer, and made it by itself. */
+async function openSecureSocket(port: number): Promise<TLSSocket> {
+  const plain = net.connect(port, '127.0.0.1');
+  await once(plain, 'connect');
+  plain.write(negotiationRequest);
+  const [answer] = await once(plain, 'data');
+  const isAccepted = answer[5] === 0xd0 && answer[11] === 2;
+  if (!isAccepted) throw new RpcFailure('UNAVAILABLE', `The RDP server at port ${port} doesn't speak TLS.`);
+  const socket = tls.connect({ socket: plain, rejectUnauthorized: false });
+  await once(socket, 'secureConnect');
+  return socket;
+}
+
+async function joinChannels(
+  socket: TLSSocket,
+  pdus: Pdus,
+  size: { width: number; height: number },
+): Promise<{ user: number; io: number }> {
+  const ask = async (request: Uint8Array) => {
+    socket.write(request);
+    const { value } = await pdus.next();
+    const [answer] = value ? readFrames(value) : [];
+    if (!answer) throw new RpcFailure('UNAVAILABLE', 'The RDP server closed the connection.');
+    return answer;
+  };
+  const server = readConferenceBlocks(await ask(writeConnectInitial(size)), 'McDn');
+  const io = server.get(0x0c03)?.uint16() ?? 0;
+  socket.write(writeFrame([0x04, 1, 0, 1, 0]));
+  const user = readUser((await ask(writeFrame([0x28]))).subarray(2));
+  for (const channel of [user, io]) {
+    await ask(writeFrame([0x38], writeUser(user), bigEndian16(channel)));
+  }
+  return { user, io };
+}

@@ -1,0 +1,51 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { openPage } from '../scripts/builtPage.mjs';
+import { startDisplay } from '../scripts/display.mjs';
+import { findRdpServer, startRdpServer } from '../scripts/rdpServer.mjs';
+import { Screen } from './screen';
+import { startApplication } from './startApplication';
+import { takePicture } from './takePicture';
+
+/** What the real desktop shows: a field that colours everything as soon as somebody has typed into it. */
+const content = `
+  <body style="margin: 0; height: 100vh; background: rgb(20, 60, 120)">
+    <input autofocus oninput="document.body.style.background = 'rgb(200, 120, 20)'" />
+  </body>`;
+
+test.skipIf(!findRdpServer())(
+  'the desktop of a real RDP server shows, and takes keys and clicks',
+  async () => {
+    const display = await startDisplay();
+    onTestFinished(() => display.end());
+    const server = await startRdpServer(display.name);
+    onTestFinished(() => server.end());
+    const remote = await openPage({ display: display.name });
+    onTestFinished(() => remote.close());
+    await remote.page.setContent(content);
+
+    const application = startApplication();
+    onTestFinished(() => application.remove());
+    const page = await application.getNextPage();
+    const screen = new Screen(page);
+    await screen.getProfile('access.halden.example').click();
+    await page.getByText('airflow').first().waitFor();
+    await application.zeq('demo', 'rdp', String(server.port));
+    await screen.connectTo('hamburg-pc-01', 'Connect to desktop');
+
+    const canvas = page.locator('canvas');
+    const readColor = () =>
+      canvas.evaluate((element: HTMLCanvasElement) => {
+        const { width, height } = element;
+        const pixel = element.getContext('2d')?.getImageData(width / 2, height / 2, 1, 1).data;
+        // RemoteFX comes close to the colour, and no closer.
+        return [...(pixel ?? [])].map((value) => Math.round(value / 20) * 20);
+      });
+    await expect.poll(readColor, { timeout: 30_000 }).toEqual([20, 60, 120, 260]);
+    await canvas.click();
+    await page.keyboard.press('Tab');
+    await page.keyboard.type('hello');
+    await expect.poll(readColor).toEqual([200, 120, 20, 260]);
+    expect(await remote.page.locator('input').inputValue()).toBe('hello');
+    await takePicture(page, 'desktops/rdpServer');
+  },
+);
