@@ -66,24 +66,25 @@ function makeUpdater(): AppUpdater {
   };
   return new AppUpdater({
     storage,
-    provider: new ClientToolsUpdateProvider({
-      appVersion: '18.2.0',
-      installationKind: 'deb',
-      storage,
-      client: {
-        getConfig: async () =>
-          GetConfigResponse.create({
-            cdnBaseUrl: { value: host.address, source: ConfigSource.ENV_VAR },
-            toolsVersion: { value: world.toolsVersion },
+    loadProvider: async () =>
+      new ClientToolsUpdateProvider({
+        appVersion: '18.2.0',
+        installationKind: 'deb',
+        storage,
+        client: {
+          getConfig: async () =>
+            GetConfigResponse.create({
+              cdnBaseUrl: { value: host.address, source: ConfigSource.ENV_VAR },
+              toolsVersion: { value: world.toolsVersion },
+            }),
+          getClusterVersions: async () => ({
+            reachableClusters: world.clusters,
+            unreachableClusters: world.unreachable.map((clusterUri) => ({ clusterUri, errorMessage: '' })),
           }),
-        getClusterVersions: async () => ({
-          reachableClusters: world.clusters,
-          unreachableClusters: world.unreachable.map((clusterUri) => ({ clusterUri, errorMessage: '' })),
-        }),
-        getInstallationMetadata: () =>
-          Promise.reject(Object.assign(new Error(), { name: 'RpcError', code: 'UNIMPLEMENTED' })),
-      },
-    }),
+          getInstallationMetadata: () =>
+            Promise.reject(Object.assign(new Error(), { name: 'RpcError', code: 'UNIMPLEMENTED' })),
+        },
+      }),
     cache: new UpdateCache(path.join(cacheDirectory, 'cache')),
     installer: { startsApplication: false, install: (download, next) => install(download, next) },
     emit: (event) => events.push(event),

@@ -4,14 +4,15 @@ import { Logger } from '#common/logger';
 import { serializeError } from '#common/serializedError';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { AppUpdaterStorage } from './appUpdaterStorage';
-import { shouldAutoDownload } from './autoUpdatesStatus';
 import type { ClientToolsUpdateProvider } from './clientToolsUpdateProvider';
 import type { Installer, NextStep } from './installers/installer';
+import { shouldAutoDownload } from './shouldAutoDownload';
 import type { UpdateCache } from './updateCache';
 
 export type AppUpdaterOptions = {
   storage: AppUpdaterStorage;
-  provider: ClientToolsUpdateProvider;
+  /** Called at the first check. */
+  loadProvider(): Promise<ClientToolsUpdateProvider>;
   cache: UpdateCache;
   installer: Installer;
   emit(event: AppUpdateEvent): void;
@@ -29,6 +30,7 @@ type CheckOptions = {
  */
 export class AppUpdater {
   private readonly logger = new Logger('AppUpdater');
+  private provider?: ClientToolsUpdateProvider;
   /** What the last successful check found. */
   private update?: AppUpdateInfo;
   private runningCheck?: Promise<void>;
@@ -122,7 +124,8 @@ export class AppUpdater {
     this.send({ kind: 'checking-for-update' });
     const previous = this.update;
     try {
-      this.update = await this.options.provider.getLatestVersion();
+      this.provider ??= await this.options.loadProvider();
+      this.update = await this.provider.getLatestVersion();
     } catch (error) {
       this.sendError(error);
       throw error;
@@ -139,10 +142,8 @@ export class AppUpdater {
   }
 
   private shouldAutoDownload(): boolean {
-    const { autoUpdatesStatus } = this.options.provider;
-    return (
-      !this.forceNoAutoDownload && autoUpdatesStatus !== undefined && shouldAutoDownload(autoUpdatesStatus)
-    );
+    const status = this.provider?.autoUpdatesStatus;
+    return !this.forceNoAutoDownload && status !== undefined && shouldAutoDownload(status);
   }
 
   /** Tells whether the update is there in the end. */
@@ -195,7 +196,6 @@ export class AppUpdater {
   }
 
   private send(event: AppUpdateEvent): void {
-    const { emit, provider } = this.options;
-    emit({ ...event, autoUpdatesStatus: provider.autoUpdatesStatus });
+    this.options.emit({ ...event, autoUpdatesStatus: this.provider?.autoUpdatesStatus });
   }
 }

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import type { AutoUpdatesStatus } from '#common/appUpdate';
 import { Logger } from '#common/logger';
 import type { GetClusterVersionsResponse } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
-import { resolveAutoUpdatesStatus, shouldAutoDownload, type UpdateSources } from './autoUpdatesStatus';
+import { resolveAutoUpdatesStatus, type UpdateSources } from './autoUpdatesStatus';
+import { shouldAutoDownload } from './shouldAutoDownload';
 
 Logger.init({ createLogger: () => ({ error() {}, warn() {}, info() {} }) });
 

@@ -67,9 +67,3 @@ function findVersionFromClusters(options: AutoUpdateOptions): AutoUpdatesStatus 
   if (!highestCompatibleVersion) return { enabled: false, reason: 'no-compatible-version', options };
   return { enabled: true, version: highestCompatibleVersion, source: 'highest-compatible', options };
 }
-
-/** A cluster that could not be asked may not accept the version, so the user decides then. */
-export function shouldAutoDownload(status: AutoUpdatesStatus): boolean {
-  if (!status.enabled) return false;
-  return status.source !== 'highest-compatible' || status.options.unreachableClusters.length === 0;
-}

@@ -4,7 +4,6 @@ import type { FileStorage } from '#src/services/fileStorage/fileStorage';
 import type { ZeqdClients } from '../childProcesses/zeqdClients';
 import { AppUpdater, type AppUpdaterOptions } from './appUpdater';
 import { makeAppUpdaterStorage } from './appUpdaterStorage';
-import { ClientToolsUpdateProvider } from './clientToolsUpdateProvider';
 import { createInstaller } from './installers/createInstaller';
 import { UpdateCache } from './updateCache';
 
@@ -27,18 +26,22 @@ export function createAppUpdater({
   const storage = makeAppUpdaterStorage(appStateFileStorage);
   return new AppUpdater({
     storage,
-    provider: new ClientToolsUpdateProvider({
-      appVersion,
-      installationKind: installation.kind,
-      storage,
-      client: {
-        getConfig: async () => (await (await getAutoUpdateService()).getConfig({})).response,
-        getClusterVersions: async () =>
-          (await (await getAutoUpdateService()).getClusterVersions({})).response,
-        getInstallationMetadata: async () =>
-          (await (await getAutoUpdateService()).getInstallationMetadata({})).response,
-      },
-    }),
+    async loadProvider() {
+      // It compares versions, with a library for which no start has to wait.
+      const { ClientToolsUpdateProvider } = await import('./clientToolsUpdateProvider');
+      return new ClientToolsUpdateProvider({
+        appVersion,
+        installationKind: installation.kind,
+        storage,
+        client: {
+          getConfig: async () => (await (await getAutoUpdateService()).getConfig({})).response,
+          getClusterVersions: async () =>
+            (await (await getAutoUpdateService()).getClusterVersions({})).response,
+          getInstallationMetadata: async () =>
+            (await (await getAutoUpdateService()).getInstallationMetadata({})).response,
+        },
+      });
+    },
     cache: new UpdateCache(path.join(sessionDataDir, 'updates')),
     installer: createInstaller(installation, zeqd.binaryPath),
     emit,
