@@ -31,7 +31,8 @@ beforeAll(async () => {
 afterAll(() => application.remove());
 
 test('a desktop takes keys and text, and gives text back', async () => {
-  for (const key of ['Shift+KeyH', 'KeyI', 'Space']) await page.keyboard.press(key);
+  // Elsewhere in the window, Alt opens a menu that takes the keys after it.
+  for (const key of ['Alt', 'Shift+KeyH', 'KeyI', 'Space']) await page.keyboard.press(key);
   await page.evaluate(() => navigator.clipboard.writeText('from here'));
   const copyNotes = async () => {
     await page.keyboard.press('Control+KeyV');

@@ -65,7 +65,7 @@ export function AlertDropdown({ alerts, onRemoveAlert }: Pick<DesktopControls, '
   const count = alerts.length;
   return (
     <div ref={widget}>
-      <HoverTooltip tipContent={`${count} ${pluralize(count, 'alert')}`}>
+      <HoverTooltip tipContent={`${count} ${pluralize(count, 'alert')}`} disabled={isOpen}>
         <AlertButton type="button" aria-expanded={isOpen} onClick={toggle}>
           <Warning size={20} />
           {count}
