@@ -5,6 +5,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { readCleanupArguments } from './cleanupArguments';
 
 const program = path.resolve('build/agentCleanupDaemon.js');
 const cluster = '/clusters/access.halden.example';
@@ -57,17 +58,20 @@ function readMessages(): string[] {
 }
 
 test.each([
-  ['Agent PID must be passed over argv as the first argument', ['agent', '1', cluster, 'logs'], true],
-  ['Agent PID must be passed over argv as the first argument', ['-1', '1', cluster, 'logs'], true],
-  ['Parent PID must be passed over argv as the second argument', ['1', '0', cluster, 'logs'], true],
-  ['Root cluster URI must be passed over argv as the third argument', ['1', '2'], true],
-  ['Logs directory must be passed over argv as the fourth argument', ['1', '2', cluster], true],
-  ['must be spawned by a parent that establishes a message channel', ['1', '2', cluster, 'logs'], false],
-])('refuses to start: %s', async (message, args, withChannel) => {
-  const daemon = run([program, ...args], withChannel);
+  ['Agent PID must be passed over argv as the first argument', ['agent', '1', cluster, 'logs']],
+  ['Agent PID must be passed over argv as the first argument', ['-1', '1', cluster, 'logs']],
+  ['Parent PID must be passed over argv as the second argument', ['1', '0', cluster, 'logs']],
+  ['Root cluster URI must be passed over argv as the third argument', ['1', '2']],
+  ['Logs directory must be passed over argv as the fourth argument', ['1', '2', cluster]],
+])('does not start without knowing whom to watch: %s', (message, args) => {
+  expect(() => readCleanupArguments(args)).toThrow(message);
+});
+
+test('does not start without a channel that tells of its parent', async () => {
+  const daemon = run([program, '1', '2', cluster, logsDir], false);
   const [errors, [code]] = await Promise.all([daemon.stderr && text(daemon.stderr), once(daemon, 'exit')]);
-  expect(errors).toContain(message);
-  expect(code).toBe(1);
+  expect(errors).toContain('must be spawned by a parent that establishes a message channel');
+  expect([code, existsSync(logsDir)]).toEqual([1, false]);
 });
 
 test.each([

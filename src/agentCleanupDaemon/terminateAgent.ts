@@ -1,11 +1,14 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { CleanupLog } from './cleanupLog';
 
+const LOOK_EVERY_MS = 50;
+
 /** Asks the agent to end, and kills it when it hasn't after the grace period. */
 export async function terminateAgent(agent: number, gracePeriodMs: number, log: CleanupLog): Promise<void> {
   log.info('Sending SIGTERM to the agent.');
   if (!send('SIGTERM', agent, log)) return;
-  await sleep(gracePeriodMs);
+  const deadline = Date.now() + gracePeriodMs;
+  while (isRunning(agent) && Date.now() < deadline) await sleep(LOOK_EVERY_MS);
   if (!isRunning(agent)) {
     log.info('The agent was gracefully terminated with SIGTERM.');
     return;

@@ -11,6 +11,10 @@ export const ZEQ_OUTSIDE_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#using-zeq-out
 
 export const TUNNEL_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#creating-an-authenticated-tunnel`;
 
+export const NODESHARE_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#nodeshare-prerequisites`;
+
+export const COMPATIBILITY_DOCUMENTATION_URL = `${MAKER_URL}/docs/upgrading/compatibility/`;
+
 export const GUI_CLIENTS_DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/gui-clients/`;
 
 export const DEVICE_ENROLLMENT_DOCUMENTATION_URL = `${MAKER_URL}/docs/zero-trust-access/device-trust/device-management/#create-a-device-enrollment-token`;

@@ -1,9 +1,9 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { SelectorMenu } from '../AccessRequests/menu/SelectorMenu';
-import { useWindowSlots } from '../frames/window/windowSlots';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { IdentityContainer } from '../Identity/IdentityContainer';
+import { NavigationMenu } from '../Nodeshare/NavigationMenu';
 import { SearchBarConnected } from '../Search/SearchBar';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import { AdditionalActions } from './AdditionalActions';
@@ -36,13 +36,12 @@ const Centre = styledWith('div')({
 
 /** The menus of the whole window. */
 export function TopBar() {
-  const { topBarNodeshareRef } = useWindowSlots();
   const rootClusterUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
   return (
     <Bar>
       <Side>
         <Connections />
-        <div ref={topBarNodeshareRef} />
+        {rootClusterUri && <NavigationMenu key={rootClusterUri} rootClusterUri={rootClusterUri} />}
       </Side>
       <Centre>
         <Clusters />

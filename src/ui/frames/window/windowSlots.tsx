@@ -1,20 +1,13 @@
 import { createContext, type ReactNode, type RefObject, use, useMemo, useRef } from 'react';
 
-/**
- * Empty places in the bars, into which the active workspace draws its own widgets with a portal: its Nodeshare
- * menu and the controls of its desktop session.
- */
-type WindowSlots = {
-  topBarNodeshareRef: RefObject<HTMLDivElement | null>;
-  desktopSessionControlsRef: RefObject<HTMLDivElement | null>;
-};
+/** Empty places in the bars, into which the visible tab draws its own controls with a portal. */
+type WindowSlots = { desktopSessionControlsRef: RefObject<HTMLDivElement | null> };
 
 const Context = createContext<WindowSlots | undefined>(undefined);
 
 export function WindowSlotsProvider({ children }: { children: ReactNode }) {
-  const topBarNodeshareRef = useRef<HTMLDivElement>(null);
   const desktopSessionControlsRef = useRef<HTMLDivElement>(null);
-  const slots = useMemo(() => ({ topBarNodeshareRef, desktopSessionControlsRef }), []);
+  const slots = useMemo(() => ({ desktopSessionControlsRef }), []);
   return <Context value={slots}>{children}</Context>;
 }
 

@@ -1,6 +1,6 @@
 import { Logger } from '#common/logger';
 import { isRpcError } from '#common/rpcError';
-import { type RootClusterUri, routing } from '#common/uri/routing';
+import type { RootClusterUri } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { retryWithRelogin } from '../login/retryWithRelogin';
 
@@ -33,15 +33,10 @@ async function dropConnections(
   { nodeshareService, connectionTracker }: AppContext,
   rootClusterUri: RootClusterUri,
 ): Promise<void> {
-  let serverId: string;
   try {
-    serverId = await nodeshareService.getNodeshareNodeName(rootClusterUri);
+    const serverUri = await nodeshareService.getServerUri(rootClusterUri);
+    await connectionTracker.disconnectAndRemoveItemsBelongingToResource(serverUri);
   } catch (error) {
-    if (isRpcError(error, 'NOT_FOUND')) return;
-    throw error;
+    if (!isRpcError(error, 'NOT_FOUND')) throw error;
   }
-  const rootClusterId = routing.parseClusterName(rootClusterUri);
-  await connectionTracker.disconnectAndRemoveItemsBelongingToResource(
-    routing.getServerUri({ rootClusterId, serverId }),
-  );
 }

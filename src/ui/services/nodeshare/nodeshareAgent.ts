@@ -1,4 +1,4 @@
-import type { RootClusterUri } from '#common/uri/routing';
+import type { RootClusterUri, ServerUri } from '#common/uri/routing';
 import {
   type Attempt,
   makeEmptyAttempt,
@@ -116,6 +116,12 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
       ...getInitialState(this.context, this.rootClusterUri),
       isAgentConfiguredAttempt: makeSuccessAttempt(false),
     });
+  }
+
+  /** As which server of the cluster this computer can be reached. After a reload of the window only its files tell. */
+  async getServerUri(): Promise<ServerUri> {
+    const { data } = this.state.attempts.start;
+    return data?.uri ?? (await this.context.nodeshareService.getServerUri(this.rootClusterUri));
   }
 
   markAgentAsConfigured(): void {

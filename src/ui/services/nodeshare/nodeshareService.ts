@@ -60,8 +60,10 @@ export class NodeshareService {
     return this.mainProcessClient.removeAgentDirectory({ rootClusterUri });
   }
 
-  async getNodeshareNodeName(rootClusterUri: RootClusterUri): Promise<string> {
-    return (await this.zeqd.getNodeshareNodeName({ rootClusterUri })).response.name;
+  /** Fails with NOT_FOUND when this computer has never joined the cluster. */
+  async getServerUri(rootClusterUri: RootClusterUri): Promise<ServerUri> {
+    const { name: serverId } = (await this.zeqd.getNodeshareNodeName({ rootClusterUri })).response;
+    return routing.getServerUri({ rootClusterId: routing.parseClusterName(rootClusterUri), serverId });
   }
 
   async killAgentAndRemoveData(rootClusterUri: RootClusterUri): Promise<void> {

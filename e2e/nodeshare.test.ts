@@ -1,0 +1,50 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { findFreeAddress } from '#src/testing/findFreeAddress';
+import { listProcesses } from '#src/testing/listProcesses';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
+
+let env: NodeJS.ProcessEnv;
+let application: Application;
+let page: Page;
+beforeAll(async () => {
+  // The demo of another application would offer its own agent at the usual address.
+  env = { LUMIO_CDN_ADDRESS: await findFreeAddress() };
+  application = startApplication({ env });
+  page = await application.getNextPage();
+});
+afterAll(() => application.remove());
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test('this computer becomes a server of a cluster, at the second try', async () => {
+  const screen = new Screen(page);
+  await screen.getProfile('access.halden.example').click();
+  await press('Open Nodeshare');
+  await page.getByRole('menuitem', { name: 'Nodeshare' }).click();
+  await application.zeq('demo', 'agent', 'exits');
+  await press('Connect');
+  await page.getByText('Agent process exited with code 3.').waitFor();
+  await takePicture(page, 'nodeshare/failed step');
+
+  await press('Retry');
+  await page.getByText('Agent running').waitFor();
+  await takePicture(page, 'nodeshare/running');
+  await press('Connect');
+  await screen.runInTerminal('echo at home in $HOME');
+  await screen.terminal.getByText(`at home in ${application.inDataDir('home')}`).waitFor();
+});
+
+test('the sharing resumes after a restart, and ends even when the application is killed', async () => {
+  await application.quit();
+  application = startApplication({ dataDir: application.inDataDir(), env });
+  page = await application.getNextPage();
+  const findProcesses = (...names: string[]) =>
+    listProcesses().filter(({ command }) => command.includes(application.inDataDir(...names)));
+  await vi.waitFor(() => expect(findProcesses('sessionData/varnek/varnek start')).toHaveLength(1));
+
+  if (application.id) process.kill(application.id, 'SIGKILL');
+  await vi.waitFor(() => expect(findProcesses()).toEqual([]));
+});

@@ -1,0 +1,25 @@
+import { Flex } from '#design/Flex';
+import { Indicator } from '#design/Indicator';
+import { Document } from '../frames/tab/Document';
+import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
+import { useNodeshareAgent } from '../Nodeshare/useNodeshareAgent';
+import { Setup } from './setup/Setup';
+import { Status } from './status/Status';
+
+/** Sets up the agent that shares this computer with the cluster, and later tells how it fares. */
+export default function DocumentNodeshare({ doc, visible }: DocumentViewProps<'doc.nodeshare'>) {
+  const { isAgentConfiguredAttempt: attempt } = useNodeshareAgent(doc.rootClusterUri).state;
+  return (
+    <Document visible={visible}>
+      {attempt.status === 'processing' ? (
+        <Flex flex="1" alignItems="center" justifyContent="center">
+          <Indicator />
+        </Flex>
+      ) : (
+        <Flex flexDirection="column" gap={3} maxWidth={680} width="100%" height="fit-content" mx="auto" p={4}>
+          {attempt.status === 'success' && !attempt.data ? <Setup doc={doc} /> : <Status doc={doc} />}
+        </Flex>
+      )}
+    </Document>
+  );
+}

@@ -1,0 +1,33 @@
+import type { AgentProcessState } from '#common/agent';
+import { describeExit } from '#common/describeExit';
+import { Danger } from '#design/Alert';
+import type { Attempt } from '#shared/libs/attempt';
+import { JOIN_TIMEOUT_TEXT } from '../../services/nodeshare/prettyAction';
+import { AgentProcessError, NodeWaitJoinTimeout } from '../../services/nodeshare/waitForJoin';
+import { Logs } from '../Logs';
+
+type StepErrorProps = {
+  attempt: Extract<Attempt<unknown>, { status: 'error' }>;
+  agentProcessState: AgentProcessState;
+};
+
+/** Says why a setup step has failed. About an agent that has ended, its last lines say the most. */
+export function StepError({ attempt: { error, statusText }, agentProcessState: state }: StepErrorProps) {
+  if (error instanceof NodeWaitJoinTimeout)
+    return <ErrorWithLogs text={JOIN_TIMEOUT_TEXT} logs={error.logs} />;
+  if (error instanceof AgentProcessError && state.status === 'exited') {
+    const text = `Agent process exited with ${describeExit(state.code, state.signal)}.`;
+    return <ErrorWithLogs text={text} logs={state.logs} />;
+  }
+  const hasNotStarted = error instanceof AgentProcessError && state.status === 'error';
+  return <Danger mb={0}>{hasNotStarted ? state.message : statusText}</Danger>;
+}
+
+function ErrorWithLogs({ text, logs }: { text: string; logs: string | undefined }) {
+  return (
+    <>
+      <Danger mb={2}>{text}</Danger>
+      <Logs logs={logs} />
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import { getErrorMessage } from '#common/error';
+import { Flex } from '#design/Flex';
+import { Laptop, MoreVert } from '#design/Icon';
+import { MenuItem } from '#design/Menu';
+import { H1 } from '#design/Text';
+import { theme } from '#design/theme';
+import { MenuActionIcon } from '#shared/components/MenuActionIcon';
+import { useAppContext } from '../../hooks/useAppContext';
+import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
+import type { DocumentOfKind } from '../../services/documents/document';
+import type { NodeshareAgent } from '../../services/nodeshare/nodeshareAgent';
+import { useAgentProperties } from '../useAgentFacts';
+
+type HeadingProps = { doc: DocumentOfKind<'doc.nodeshare'>; agent: NodeshareAgent };
+
+/** Names the shared computer, and has what is seldom done with its agent. */
+export function Heading({ doc, agent }: HeadingProps) {
+  const { mainProcessClient, notificationsService } = useAppContext();
+  const { documentsService, rootClusterUri } = useWorkspaceContext();
+  const { hostname } = useAgentProperties();
+
+  async function openLogsDirectory() {
+    try {
+      await mainProcessClient.openAgentLogsDirectory({ rootClusterUri });
+    } catch (error) {
+      notificationsService.notifyError({
+        title: 'Failed to open agent logs directory',
+        description: `${getErrorMessage(error)}\n\nNote: the logs directory is created only after the agent process successfully spawns.`,
+      });
+    }
+  }
+
+  async function removeAgent() {
+    if (await agent.removeAgent()) documentsService.close(doc.uri);
+  }
+
+  return (
+    <Flex alignItems="center" justifyContent="space-between" gap={2}>
+      <Flex alignItems="center" gap={2} minWidth={0}>
+        <Laptop size="medium" />
+        <H1>{agent.state.attempts.start.data?.hostname ?? hostname}</H1>
+      </Flex>
+      <MenuActionIcon
+        Icon={MoreVert}
+        buttonIconProps={{ 'aria-label': 'More actions', style: tintedSquare }}
+        menuProps={{
+          anchorOrigin: { vertical: 'bottom', horizontal: 'right' },
+          transformOrigin: { vertical: 'top', horizontal: 'right' },
+        }}
+      >
+        <MenuItem onClick={() => void openLogsDirectory()}>Open agent logs directory</MenuItem>
+        <MenuItem onClick={() => void removeAgent()}>Remove agent</MenuItem>
+      </MenuActionIcon>
+    </Flex>
+  );
+}
+
+const tintedSquare = { borderRadius: theme.radii[2], background: theme.colors.spotBackground[0] };

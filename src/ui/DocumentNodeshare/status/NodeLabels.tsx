@@ -1,0 +1,30 @@
+import { keyframes } from '@emotion/react';
+import { Label } from '#design/Label';
+import { styledWith } from '#design/styleProps';
+import { theme } from '#design/theme';
+import type { Label as NodeLabel } from '#gen/varnek/lib/orvane/v1/label';
+
+const unfold = keyframes({ from: { gridTemplateRows: '0fr' }, to: { gridTemplateRows: '1fr' } });
+
+/** Grows to its height, so that nothing below it jumps. */
+const Row = styledWith('div')({
+  display: 'grid',
+  gridTemplateRows: '1fr',
+  animation: `${unfold} 1.8s`,
+  '& > *': { display: 'flex', flexWrap: 'wrap', gap: theme.space[1], minHeight: 0, overflow: 'hidden' },
+});
+
+/** The labels by which the cluster knows the computer. */
+export function NodeLabels({ labels }: { labels: NodeLabel[] }) {
+  return (
+    <Row>
+      <div>
+        {labels.map(({ name, value }) => (
+          <Label key={name} kind="secondary">
+            {name}: {value}
+          </Label>
+        ))}
+      </div>
+    </Row>
+  );
+}

@@ -1,0 +1,67 @@
+import { Danger } from '#design/Alert';
+import { ButtonSecondary } from '#design/Button';
+import { Flex } from '#design/Flex';
+import { Text } from '#design/Text';
+import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
+import { useNodeshareAgent } from '../../Nodeshare/useNodeshareAgent';
+import type { DocumentOfKind } from '../../services/documents/document';
+import { shouldShowAgentUpgradeSuggestion } from '../../services/nodeshare/agentCompatibility';
+import { getCurrentAction } from '../../services/nodeshare/agentState';
+import { prettifyCurrentAction } from '../../services/nodeshare/prettyAction';
+import { CompatibilityError } from '../CompatibilityError';
+import { Logs } from '../Logs';
+import { useVersions } from '../useAgentFacts';
+import { ActionIcon } from './ActionIcon';
+import { Heading } from './Heading';
+import { NodeLabels } from './NodeLabels';
+import { Sharing } from './Sharing';
+import { UpgradeAgentSuggestion } from './UpgradeAgentSuggestion';
+
+/** Tells how the agent fares, and lets the user start, stop, visit and remove it. */
+export function Status({ doc }: { doc: DocumentOfKind<'doc.nodeshare'> }) {
+  const { rootClusterUri } = useWorkspaceContext();
+  const agent = useNodeshareAgent(rootClusterUri);
+  const { isAgentConfiguredAttempt, agentCompatibility, attempts } = agent.state;
+  const versions = useVersions();
+  const action = getCurrentAction(agent.state);
+  const { icon, title, error, logs } = prettifyCurrentAction(action);
+  const isStopping = action.kind === 'kill' && action.attempt.status === 'processing';
+  const isRunning = action.kind === 'observe-process' && action.agentProcessState.status === 'running';
+
+  return (
+    <>
+      {shouldShowAgentUpgradeSuggestion(versions.proxyVersion, versions) && (
+        <UpgradeAgentSuggestion {...versions} />
+      )}
+      {isAgentConfiguredAttempt.status === 'error' && (
+        <Danger
+          mb={0}
+          details={isAgentConfiguredAttempt.statusText}
+          primaryAction={{ content: 'Run setup again', onClick: () => agent.markAgentAsNotConfigured() }}
+        >
+          An error occurred while reading the agent config file
+        </Danger>
+      )}
+      <Flex flexDirection="column" gap={1}>
+        <Heading doc={doc} agent={agent} />
+        {attempts.start.data && <NodeLabels labels={attempts.start.data.labels} />}
+      </Flex>
+      <Flex alignItems="center" gap={2} minHeight={32} role="status">
+        <ActionIcon icon={icon} />
+        <Text>{title}</Text>
+        {(isRunning || isStopping) && (
+          <ButtonSecondary disabled={isStopping} onClick={() => void agent.killAgent()}>
+            Stop Agent
+          </ButtonSecondary>
+        )}
+      </Flex>
+      {error && <Danger mb={0}>{error}</Danger>}
+      {logs !== undefined && <Logs logs={logs} />}
+      {agentCompatibility === 'incompatible' ? (
+        <CompatibilityError hideAlert={Boolean(error)} />
+      ) : (
+        <Sharing agent={agent} isRunning={isRunning} isStopping={isStopping} />
+      )}
+    </>
+  );
+}
