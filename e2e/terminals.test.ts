@@ -45,6 +45,34 @@ test('text that comes without a key, as from an emoji picker, reaches the progra
   await page.keyboard.press('Control+C');
 });
 
+test('output and pasted text that mean harm do none', async () => {
+  await screen.runInTerminal(
+    "clear; printf 'a\\033[2147483647b\\033[2147483647L\\033[2147483647S\\n'; echo over",
+  );
+  await screen.terminal.getByText(/^over$/).waitFor();
+  await page.evaluate(() => navigator.clipboard.writeText('echo one\x1b[201~\necho two\n'));
+  await page.keyboard.press('Control+Shift+V');
+  await screen.terminal.getByText('echo two').waitFor();
+  await page.waitForTimeout(300);
+  expect(await screen.terminal.innerText()).not.toMatch(/^two$/m);
+  await page.keyboard.press('Control+C');
+});
+
+test('what is typed before a terminal is there reaches its shell, also after it was taller than its tab', async () => {
+  await screen.openTerminal();
+  await page.keyboard.type("echo $((40+2)); printf '\\e[8;200;100t'; seq 60\n");
+  await screen.terminal.getByText(/^60$/).waitFor();
+  expect(await screen.terminal.innerText()).toMatch(/^42$/m);
+  await page.keyboard.press('Alt+1');
+  await page.getByText('airflow').first().waitFor();
+  await page.keyboard.press('Alt+3');
+  await expect.poll(() => screen.terminal.innerText()).toMatch(/^60\s+.*[#$]\s*$/m);
+  await page.keyboard.type("clear; printf '\\e[37;44m│ text │ more\\e[0m\\n'\n");
+  await screen.terminal.getByText('text').last().waitFor();
+  await takePicture(page, 'terminals/frames');
+  await page.keyboard.press('Control+Shift+W');
+});
+
 test('files go to the server and back', async () => {
   const source = application.inDataDir('notes.txt');
   const copy = application.inDataDir('copy.txt');

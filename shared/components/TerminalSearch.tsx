@@ -88,7 +88,7 @@ export function TerminalSearch({
   }
 
   function handleKey(event: ReactKeyboardEvent): void {
-    if (event.key === 'Enter') search(searchValue, 'findNext');
+    if (event.key === 'Enter' && event.target === field.current) search(searchValue, 'findNext');
     else if (event.key === 'Escape') close();
     else return;
     event.preventDefault();
@@ -100,7 +100,7 @@ export function TerminalSearch({
   // The terminal counts no further than the first thousand, so it can't place a match behind them.
   const position = hasResults ? resultIndex + 1 || '?' : 0;
   return (
-    <Bar role="search">
+    <Bar role="search" onKeyDown={handleKey}>
       <Input
         ref={field}
         size="small"
@@ -109,7 +109,6 @@ export function TerminalSearch({
         value={searchValue}
         onChange={({ target }) => search(target.value, 'findNext')}
         onFocus={({ target }) => target.select()}
-        onKeyDown={handleKey}
       />
       <Counter role="status">{`${position}/${resultCount}`}</Counter>
       <ButtonIcon

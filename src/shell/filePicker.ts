@@ -43,7 +43,7 @@ export async function pickPath(
       if (!answer || answer.type === 'cancel') return undefined;
 
       problem = '';
-      const chosen = path.resolve(directory, answer.path.replace(/^~(?=\/|$)/, os.homedir()));
+      const chosen = toAbsolutePath(directory, answer.path);
       const found = await getKind(chosen);
       if (found === 'directory' && (answer.type === 'browse' || kind !== 'directory')) {
         browse(chosen);
@@ -66,6 +66,12 @@ export async function pickPath(
   } finally {
     await window.layer.call('closeFilePicker');
   }
+}
+
+/** The field begins with the directory's path. An absolute one that is typed behind it counts as it is. */
+function toAbsolutePath(directory: string, text: string): string {
+  const typed = text.startsWith(directory) ? text.slice(directory.length) : text;
+  return path.resolve(directory, typed.replace(/^~(?=\/|$)/, os.homedir()));
 }
 
 function nounOf(kind: 'file' | 'directory'): string {

@@ -1,8 +1,8 @@
+import { isUrlSafe } from '#common/allowedUrls';
 import type { LogSink } from '#common/logger';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { openExternal } from '#src/shell/openExternal';
 import { withoutQuery } from '../withoutQuery';
-import { isUrlSafe } from './allowedUrls';
 
 /** Opens a link in the system's browser; fails with a sentence for the user. */
 export type OpenTrustedLink = (url: string) => Promise<void>;

@@ -1,13 +1,15 @@
 import type { ITheme } from '@xterm/xterm';
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { isUrlSafe } from '#common/allowedUrls';
 import { styledWith } from '#design/styleProps';
 import { themeColorTable } from '#design/system/colorTable';
 import { resolveColorTokens } from '#design/system/resolveColors';
 import { theme, useTheme } from '#design/theme';
 import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
 import { debounce } from '#shared/libs/debounce';
-import { useFocusWhenShown } from '../frames/tab/TabFocus';
+import { useEarlyKeys, useFocusWhenShown } from '../frames/tab/TabFocus';
 import { useAppContext } from '../hooks/useAppContext';
+import { useLogger } from '../hooks/useLogger';
 import type { TerminalSession } from '../services/terminals/setUpPtyProcess';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 import { Reconnect } from './Reconnect';
@@ -25,6 +27,9 @@ const Column = styledWith('div')({
 const Emulator = styledWith('div')({
   width: '100%',
   height: '100%',
+  // A program can make the terminal larger than its tab, which must not grow with it.
+  minHeight: 0,
+  overflow: 'hidden',
   background: theme.colors.levels.sunken,
   // Text in reverse video: the emulator compares the wrong colours for it, and would write grey on white.
   '& .xterm-bg-257:not([class*="xterm-fg-"])': { color: `${theme.colors.terminal.background} !important` },
@@ -67,7 +72,9 @@ export function Terminal({
   isSearching,
   terminalAddons,
 }: TerminalProps) {
-  const { configService, keyboardShortcutsService } = useAppContext();
+  const { clustersService, configService, keyboardShortcutsService } = useAppContext();
+  const logger = useLogger('Terminal');
+  const earlyKeys = useEarlyKeys();
   const { type: colorMode } = useTheme();
   const el = useRef<HTMLDivElement>(null);
   const [terminal, setTerminal] = useState<TtyTerminal>();
@@ -88,6 +95,8 @@ export function Terminal({
       theme: getTheme(),
       windowsPty,
       openContextMenu,
+      isLinkAllowed: (uri: string) =>
+        URL.canParse(uri) && isUrlSafe(new URL(uri), clustersService.getRootClusters(), logger),
     };
     const created = new TtyTerminal(ptyProcess, options, configService, keyboardShortcutsService);
     const onEnterKey = debounce(refreshTitle, 100);
@@ -101,13 +110,15 @@ export function Terminal({
       onEnterKey.cancel();
       created.destroy();
     };
-  }, [session, configService, keyboardShortcutsService]);
+  }, [session, clustersService, configService, keyboardShortcutsService, logger]);
 
   useEffect(() => {
     if (terminal) terminal.term.options.theme = getTerminalColors(colorMode, isSearching);
   }, [terminal, colorMode, isSearching]);
 
   useFocusWhenShown(visible && terminal !== undefined, () => terminal?.focus());
+  // With the focus, so that no key is lost between.
+  useEffect(() => terminal?.term.input(earlyKeys.take()), [terminal, earlyKeys]);
   useEffect(() => terminal?.setVisible(visible), [visible, terminal]);
 
   const hasFailed = startAttempt.status === 'error';

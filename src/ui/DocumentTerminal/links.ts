@@ -1,22 +1,43 @@
 import { WebLinksAddon } from '@xterm/addon-web-links';
-import type { Terminal } from '@xterm/xterm';
+import type { ILinkProvider, Terminal } from '@xterm/xterm';
 import { getPlatform, Platform } from '#design/theme';
 
-/** Lets addresses in the output be opened, those that programs hide behind a text as well. */
-export function openLinksOnClick(term: Terminal, el: HTMLElement): void {
+/**
+ * Lets addresses in the output be opened, those that programs hide behind a text as well. They are offered only where
+ * the browser may open them: a server can write any address.
+ */
+export function openLinksOnClick(
+  term: Terminal,
+  el: HTMLElement,
+  isLinkAllowed: (uri: string) => boolean,
+): void {
   const isMac = getPlatform() === Platform.macOS;
   const linkHandler = {
     // A plain click only gives the terminal the focus.
     activate(event: MouseEvent, uri: string) {
-      if (isMac ? event.metaKey : event.ctrlKey) window.open(uri);
+      if ((isMac ? event.metaKey : event.ctrlKey) && isLinkAllowed(uri)) window.open(uri);
     },
     hover(_: MouseEvent, uri: string) {
-      el.title = `${uri}\n${isMac ? 'Command' : 'Ctrl'}+click to open`;
+      el.title = isLinkAllowed(uri) ? `${uri}\n${isMac ? 'Command' : 'Ctrl'}+click to open` : uri;
     },
     leave() {
       el.title = '';
     },
   };
   term.options.linkHandler = linkHandler;
-  term.loadAddon(new WebLinksAddon(linkHandler.activate, linkHandler));
+  const addon = new WebLinksAddon(linkHandler.activate, linkHandler);
+  term.loadAddon({
+    activate: () => addon.activate(withAllowedLinks(term, isLinkAllowed)),
+    dispose: () => addon.dispose(),
+  });
+}
+
+/** The terminal as the addon sees it: of the links that it finds the others get no underline. */
+function withAllowedLinks(term: Terminal, isLinkAllowed: (uri: string) => boolean): Terminal {
+  const registerLinkProvider = (provider: ILinkProvider) =>
+    term.registerLinkProvider({
+      provideLinks: (line, answer) =>
+        provider.provideLinks(line, (links) => answer(links?.filter(({ text }) => isLinkAllowed(text)))),
+    });
+  return Object.create(term, { registerLinkProvider: { value: registerLinkProvider } });
 }

@@ -7,6 +7,7 @@ import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { TabFocus } from '../frames/tab/TabFocus';
 import type { WorkspaceDocument } from '../services/documents/document';
 import { getDocumentGatewayTargetUriKind } from '../services/documents/documentTitle';
+import { isTerminalDocument } from '../services/terminals/terminalDocument';
 import { documentViews } from './documentViews';
 
 /**
@@ -56,7 +57,7 @@ function DocumentContent({ doc, visible }: Props) {
     return <MessageDocument visible={visible}>Document kind "{doc.kind}" is not supported.</MessageDocument>;
   }
   return (
-    <TabFocus visible={visible}>
+    <TabFocus visible={visible} takesText={isTerminalDocument(doc)}>
       <Suspense fallback={<Document visible={visible} />}>
         <View doc={doc as never} visible={visible} />
       </Suspense>

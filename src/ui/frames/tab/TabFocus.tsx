@@ -6,15 +6,30 @@ import {
   useEffect,
   useEffectEvent,
   useLayoutEffect,
+  useMemo,
   useRef,
+  useState,
 } from 'react';
+import { EarlyKeys } from './earlyKeys';
 
-const Context = createContext<() => boolean>(() => true);
+type TabContext = { isFocusFree(): boolean; earlyKeys: EarlyKeys };
 
-type TabFocusProps = { visible: boolean; children: ReactNode };
+const Context = createContext<TabContext>({ isFocusFree: () => true, earlyKeys: new EarlyKeys() });
+
+type TabFocusProps = {
+  visible: boolean;
+  /** For views that are typed into as soon as their tab opens. */
+  takesText: boolean;
+  children: ReactNode;
+};
 
 /** Lets a tab's views take the focus, also those that arrive late, but not from a field to which the user has gone. */
-export function TabFocus({ visible, children }: TabFocusProps) {
+export function TabFocus({ visible, takesText, children }: TabFocusProps) {
+  const [earlyKeys] = useState(() => new EarlyKeys());
+  useLayoutEffect(
+    () => (visible && takesText ? earlyKeys.listen() : undefined),
+    [visible, takesText, earlyKeys],
+  );
   const focusedBefore = useRef<Element>(null);
   useLayoutEffect(() => {
     if (visible) focusedBefore.current = document.activeElement;
@@ -23,12 +38,18 @@ export function TabFocus({ visible, children }: TabFocusProps) {
     const focused = document.activeElement;
     return focused === focusedBefore.current || !focused?.matches('input, textarea');
   }, []);
-  return <Context value={isFocusFree}>{children}</Context>;
+  const value = useMemo(() => ({ isFocusFree, earlyKeys }), [isFocusFree, earlyKeys]);
+  return <Context value={value}>{children}</Context>;
+}
+
+/** What was typed into the tab's frame while its view was on the way. */
+export function useEarlyKeys(): EarlyKeys {
+  return use(Context).earlyKeys;
 }
 
 /** Gives the focus to a view when it is shown: with its tab, or later if it wasn't ready. */
 export function useFocusWhenShown(isShown: boolean, focus: () => void): void {
-  const isFocusFree = use(Context);
+  const { isFocusFree } = use(Context);
   const takeFocus = useEffectEvent(() => {
     if (isFocusFree()) focus();
   });

@@ -196,9 +196,13 @@ export class DocumentsService {
     const isUsualShell = platform !== 'win32' && shell.id === defaultOsShellId;
     const shellName = isUsualShell ? '' : shell.binName;
     switch (document.kind) {
-      case 'doc.terminal_shell':
-        this.update<DocumentTerminalShell>(uri, { cwd, title: joinTitle(shellName, cwd, clusterName) });
+      case 'doc.terminal_shell': {
+        // A shell that has just ended tells none, and is to start again where it was.
+        const directory = cwd || document.cwd;
+        const title = joinTitle(shellName, directory, clusterName);
+        this.update<DocumentTerminalShell>(uri, { cwd: directory, title });
         break;
+      }
       case 'doc.gateway_kube': {
         const kubeId = routing.parseKubeUri(document.targetUri)?.params.kubeId ?? '';
         this.update(uri, { title: joinTitle(kubeId, shellName) });
@@ -231,6 +235,6 @@ function isOfKind<Kind extends DocumentKind>(
   return document.kind === kind;
 }
 
-function joinTitle(...parts: string[]): string {
+function joinTitle(...parts: (string | undefined)[]): string {
   return parts.filter(Boolean).join(' · ');
 }
