@@ -30,19 +30,14 @@ beforeAll(async () => {
 });
 afterAll(() => application.remove());
 
-test('a desktop takes keys and text, and gives text back', async () => {
+test('a desktop takes keys and gives text back', async () => {
   // Elsewhere in the window, Alt opens a menu that takes the keys after it.
-  for (const key of ['Alt', 'Shift+KeyH', 'KeyI', 'Space']) await page.keyboard.press(key);
-  await page.evaluate(() => navigator.clipboard.writeText('from here'));
-  const copyNotes = async () => {
-    await page.keyboard.press('Control+KeyV');
-    await desktop.click({ position: buttons.copy });
-    return page.evaluate(() => navigator.clipboard.readText());
-  };
-  await expect.poll(copyNotes).toMatch(/Hi from here/);
+  for (const key of ['Alt', 'Shift+KeyH', 'KeyI']) await page.keyboard.press(key);
+  await desktop.click({ position: buttons.copy });
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toMatch(/Hi$/);
 });
 
-test('a desktop writes into a directory that the user shares, until the session ends', async () => {
+test('a desktop writes what it is given into a directory that the user shares, until the session ends', async () => {
   const directory = application.inDataDir('home', 'Invoices');
   mkdirSync(directory);
   await controls.getByRole('button', { name: /^Share local directories/ }).click();
@@ -54,10 +49,14 @@ test('a desktop writes into a directory that the user shares, until the session 
   await page.getByText('1 shared directory').waitFor();
   await takePicture(page, 'desktops/directory');
   await page.keyboard.press('Escape');
-  await desktop.click({ position: buttons.saveToDrive });
-  await expect.poll(() => readdirSync(directory)).toHaveLength(1);
-  const [file = ''] = readdirSync(directory);
-  expect(readFileSync(path.join(directory, file), 'utf8')).toMatch(/Hi from here/);
+
+  await page.evaluate(() => navigator.clipboard.writeText(' from here'));
+  const pasteAndSave = async () => {
+    await page.keyboard.press('Control+KeyV');
+    await desktop.click({ position: buttons.saveToDrive });
+    return readdirSync(directory).map((file) => readFileSync(path.join(directory, file), 'utf8'));
+  };
+  await expect.poll(pasteAndSave).toEqual([expect.stringContaining(' from here')]);
 
   await controls.getByTitle('More actions').click();
   await page.getByRole('menuitem', { name: 'Disconnect' }).click();
