@@ -18,7 +18,7 @@ beforeAll(async () => {
 afterAll(() => application.remove());
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-const openMenu = () => press('Access Requests');
+const openMenu = () => page.getByTitle('Access Requests', { exact: true }).first().click();
 const getMenuItem = (name: string) => page.getByRole('menuitem', { name });
 
 test('a reviewer finds a request by a server in it, and grants it for good', async () => {

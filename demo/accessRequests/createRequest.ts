@@ -35,7 +35,7 @@ export function draftRequest(
   // A dry run tells the latest end, whatever was asked for.
   const wantedEnd = request.dryRun ? undefined : toDate(request.maxDuration);
   const ends = window ? inMs(window.durationMs, window.start) : earliest(wantedEnd ?? latestEnd, latestEnd);
-  if (starts && starts >= ends) {
+  if ((starts ?? created) >= ends) {
     throw new RpcFailure('INVALID_ARGUMENT', 'The access would end before it starts.');
   }
   return writeRequest(root, {
