@@ -152,7 +152,7 @@ test('in the background the application waits without a window, which opens for 
   const link = application.startAgain(`varnek://${halden}/dore`);
 
   const page = await application.getNextPage();
-  await page.getByText('DOre is not supported').waitFor();
+  await page.getByRole('heading', { name: 'Varnek DOre' }).waitFor();
   expect((await link).code).toBe(1);
 
   await page.close();
@@ -177,7 +177,7 @@ test('a window that cannot open any more opens on the display of the next start'
   await application.startAgainOn(process.env.DISPLAY, `varnek://${halden}/dore`);
 
   const page = await application.getNextPage();
-  await page.getByText('DOre is not supported').waitFor();
+  await page.getByRole('heading', { name: 'Varnek DOre' }).waitFor();
   expect((await application.quit()).output).toContain('Could not open the window');
 });
 

@@ -74,8 +74,9 @@ test('the tabs of a database and its client come back, find another port, and wo
 
 test('an application tells how to reach it, and its other ports', async () => {
   await page.keyboard.press('Control+Shift+K');
-  await page.keyboard.type('message-broker');
-  await page.getByText('Set up an app connection').click();
+  await page.keyboard.type('message-broker\n');
+  await page.getByTitle('Open menu').filter({ visible: true }).click();
+  await page.getByText('Connect without DOre').click();
   await press('Open New Connection');
   await page.getByText('15672-15680').click();
   await page.getByRole('tab', { name: 'message-broker:15672' }).waitFor();

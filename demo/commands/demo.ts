@@ -40,8 +40,6 @@ function actionFor(name: string | undefined): (args: string[]) => string | Promi
       return wait;
     case 'answer':
       return answer;
-    case 'dore':
-      return playDore;
     case 'rdp':
       return showRdpServer;
     case 'journal':
@@ -149,23 +147,6 @@ async function showRdpServer(args: string[]): Promise<string> {
     throw new CommandError('Name the port of an RDP server on this computer, or "off".');
   await askDaemon({ kind: 'showRdpServer', port: Number(port) });
   return `Every desktop that is opened now shows the RDP server at port ${port}.`;
-}
-
-async function playDore(args: string[]): Promise<string> {
-  const { positionals } = parseFlags(args, {});
-  const [event, detail = ''] = positionals;
-  switch (event) {
-    case 'crash':
-      await askDaemon({ kind: 'crashDore', reason: detail });
-      return 'DOre has stopped.';
-    case 'lookup':
-      return await askDaemon({ kind: 'lookUpName', hostname: requireName([detail], 'host') });
-    case 'vpn':
-      await askDaemon({ kind: 'switchOtherVpn', isOn: detail !== 'off' });
-      return detail === 'off' ? 'The other VPN has ended.' : "Another VPN takes DOre's traffic.";
-    default:
-      throw new CommandError('Say what happens to DOre: crash, lookup or vpn. See: zeq demo help');
-  }
 }
 
 async function agent(args: string[]): Promise<string> {

@@ -36,9 +36,6 @@ COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
                                         answer the next call of a method with this, or every one
   zeq demo journal [--json]             show the latest calls in both directions
 
-  zeq demo dore crash [<reason>]        let DOre stop by itself
-  zeq demo dore lookup <host>           connect to a name as any program would; DOre may have to ask for a login
-  zeq demo dore vpn [off]               start or end another VPN, which gets in DOre's way
   zeq demo rdp <port>                   show the RDP server at this port of your computer in place of the desktops;
                                         "zeq demo rdp off" brings them back
   zeq demo agent <trouble>              let the next agent of Nodeshare go wrong, or its download:

@@ -15,9 +15,6 @@ export type ControlRequest =
   | { kind: 'refuseSignOn' }
   | { kind: 'finishTouches' }
   | { kind: 'requestHeadlessLogin'; id: string; profileName: string }
-  | { kind: 'crashDore'; reason: string }
-  | { kind: 'lookUpName'; hostname: string }
-  | { kind: 'switchOtherVpn'; isOn: boolean }
   /** Without a port the desktops are made up again. */
   | { kind: 'showRdpServer'; port?: number }
   | { kind: 'readJournal' }
@@ -51,10 +48,6 @@ export type ControlResults = {
   finishTouches: number;
   /** Whoever approved it. */
   requestHeadlessLogin: Pick<Session, 'user' | 'roles'> & { activeRequests: Grant[] };
-  crashDore: null;
-  /** What became of it. */
-  lookUpName: string;
-  switchOtherVpn: null;
   showRdpServer: null;
   readJournal: readonly JournalEntry[];
   orderAgentTrouble: null;

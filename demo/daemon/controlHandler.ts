@@ -6,7 +6,6 @@ import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import type { ControlHandler } from '../control/controlServer';
 import type { OrderedFailure } from '../control/protocol';
 import type { DesktopSessions } from '../desktops/desktopSessions';
-import type { Dore } from '../dore/dore';
 import { feedbackMethod } from '../feedback/feedbackEndpoint';
 import type { AgentReception } from '../nodeshare/agentReception';
 import { sharedComputers } from '../nodeshare/sharedComputers';
@@ -23,7 +22,6 @@ type Parts = {
   agentReception: AgentReception;
   callbacks: Callbacks;
   desktops: DesktopSessions;
-  dore: Dore;
   faults: Faults;
   journal: Journal;
   headlessLogins: HeadlessLogins;
@@ -36,7 +34,6 @@ export function makeControlHandler({
   agentReception,
   callbacks,
   desktops,
-  dore,
   faults,
   headlessLogins,
   journal,
@@ -70,14 +67,6 @@ export function makeControlHandler({
         return touches.finish();
       case 'requestHeadlessLogin':
         return await headlessLogins.request(request.id, request.profileName, signal);
-      case 'crashDore':
-        await dore.crash(request.reason);
-        return null;
-      case 'lookUpName':
-        return await dore.lookUp(request.hostname);
-      case 'switchOtherVpn':
-        dore.isOtherVpnOn = request.isOn;
-        return null;
       case 'showRdpServer':
         desktops.rdpServerPort = request.port;
         return null;

@@ -128,6 +128,7 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
     zeqHome: home,
     profiles,
     callbacks,
+    gateways,
     userHome: { directory: os.homedir(), isReal: os.homedir() === os.userInfo().homedir },
   });
 
@@ -162,7 +163,6 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
       agentReception,
       callbacks,
       desktops,
-      dore,
       faults,
       headlessLogins,
       journal,

@@ -5,28 +5,29 @@ import type { GetServiceInfoResponse } from '#gen/varnek/lib/orvane/dore/v1/dore
 import type { Callbacks } from '../daemon/callbacks';
 import { RpcFailure } from '../daemon/rpcFailure';
 import { demoDirectoryOf, makePrivateDirectory, writePrivateFile } from '../files';
+import type { Gateways } from '../gateways/gateways';
 import type { ProfileStore } from '../profiles/profileStore';
 import { clustersOf, rootClusters } from '../world/world';
 import { diagnose } from './diagnostics';
-import { findServedNames, isServed } from './servedNames';
+import { findServedNames } from './servedNames';
 import { SshConfiguration, type UserHome } from './sshConfiguration';
 
 type Parts = {
   zeqHome: string;
   profiles: ProfileStore;
   callbacks: Callbacks;
+  gateways: Gateways;
   userHome: UserHome;
 };
 
 /**
  * The virtual network, without the network: that would change the computer itself. All else is there: what it serves,
- * what is in its way, and how it ends.
+ * what is in its way, and how it ends. The applications "fjordgate" and "fjordgate-classic" are programs that disturb it
+ * as long as somebody is connected to them.
  */
 export class Dore {
   readonly #parts: Parts;
   readonly #sshConfiguration: SshConfiguration;
-  /** A program of another maker, which takes DOre's traffic. */
-  isOtherVpnOn = false;
   #isRunning = false;
 
   constructor(parts: Parts) {
@@ -46,7 +47,6 @@ export class Dore {
   }
 
   async describe(): Promise<GetServiceInfoResponse> {
-    this.#requireRunning();
     const { zones, clusters } = await findServedNames(this.#parts.profiles);
     return {
       appDnsZones: zones,
@@ -56,13 +56,16 @@ export class Dore {
     };
   }
 
+  /** The application asks for this all the time, so it is also when DOre notices what has happened around it. */
   async diagnose(): Promise<Report> {
-    this.#requireRunning();
-    const { zones, clusters } = await findServedNames(this.#parts.profiles);
+    if (this.#isConnectedTo('fjordgate-classic')) await this.#crash();
+    if (!this.#isRunning) throw new RpcFailure('FAILED_PRECONDITION', 'DOre is not running.');
+    const { zones, clusters, expiredProfiles } = await findServedNames(this.#parts.profiles);
+    if (expiredProfiles.length > 0) await this.#askForLogin(expiredProfiles);
     return await diagnose({
       dnsZones: [...zones, ...clusters],
       sshConfiguration: this.#sshConfiguration,
-      isOtherVpnOn: this.isOtherVpnOn,
+      isOtherVpnOn: this.#isConnectedTo('fjordgate'),
     });
   }
 
@@ -70,28 +73,23 @@ export class Dore {
     await this.#sshConfiguration.includeDore();
   }
 
-  /** Stops without having been asked to. */
-  async crash(error: string): Promise<void> {
-    this.#requireRunning();
+  #isConnectedTo(app: string): boolean {
+    return this.#parts.gateways.list().some(({ targetUri }) => targetUri.endsWith(`/apps/${app}`));
+  }
+
+  async #crash(): Promise<void> {
+    if (!this.#isRunning) return;
     this.#isRunning = false;
+    const error = 'another program has removed the network interface';
     await this.#parts.callbacks.application.reportUnexpectedDoreShutdown({ error });
   }
 
-  /** Plays a program that connects to a name, and tells how that went. */
-  async lookUp(hostname: string): Promise<string> {
-    this.#requireRunning();
-    const names = await findServedNames(this.#parts.profiles);
-    if (isServed(hostname, names)) return `${hostname} is reached through DOre.`;
-    if (names.expiredProfiles.length === 0) return `${hostname} belongs to no cluster: DOre leaves it alone.`;
+  /** Some program on the computer always looks for something, here for its backups. */
+  async #askForLogin(profiles: string[]): Promise<void> {
     await this.#parts.callbacks.application.reportDoreSessionExpired({
-      rootClusterUris: names.expiredProfiles.map((rootClusterId) => routing.getClusterUri({ rootClusterId })),
-      hostname,
+      rootClusterUris: profiles.map((rootClusterId) => routing.getClusterUri({ rootClusterId })),
+      hostname: 'backups.example',
     });
-    return `DOre can't tell whether ${hostname} belongs to ${names.expiredProfiles.join(' or ')}: the session there has expired.`;
-  }
-
-  #requireRunning(): void {
-    if (!this.#isRunning) throw new RpcFailure('FAILED_PRECONDITION', 'DOre is not running.');
   }
 
   /** Tells whoever tries an address why nothing is there. */

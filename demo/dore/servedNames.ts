@@ -3,13 +3,12 @@ import type { ProfileStore } from '../profiles/profileStore';
 import type { RootCluster } from '../world/model';
 import { clustersOf, findRootCluster } from '../world/world';
 
-/** The names that DOre answers for, and those that it can't judge. */
-export type ServedNames = {
+type ServedNames = {
   /** Below these lie the applications. */
   zones: string[];
   /** A server is its host name, a point and the name of its cluster. */
   clusters: string[];
-  /** The profiles whose sessions have expired: whatever isn't known otherwise might belong to them. */
+  /** Profiles without a valid session: any name that isn't served might belong to them. */
   expiredProfiles: string[];
 };
 
@@ -26,11 +25,6 @@ export async function findServedNames(profiles: ProfileStore): Promise<ServedNam
     clusters: roots.flatMap((root) => clustersOf(root).map(({ name }) => name)),
     expiredProfiles: logins.filter(({ isValid }) => !isValid).map(({ name }) => name),
   };
-}
-
-/** True for a name in any of the zones. */
-export function isServed(hostname: string, { zones, clusters }: ServedNames): boolean {
-  return [...zones, ...clusters].some((zone) => hostname.endsWith(`.${zone}`));
 }
 
 /** Applications with a page open in the browser; DOre is for all others. */

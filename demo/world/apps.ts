@@ -67,6 +67,18 @@ export function makeApps(proxy: string): App[] {
       env: 'staging',
     }),
     makeApp({
+      name: 'fjordgate',
+      desc: "Another VPN, which gets in DOre's way",
+      endpointUri: 'tcp://vpn.fjordgate.example:4500',
+      publicAddr: `fjordgate.${proxy}`,
+    }),
+    makeApp({
+      name: 'fjordgate-classic',
+      desc: 'An older one, which throws DOre out',
+      endpointUri: 'tcp://classic.fjordgate.example:4500',
+      publicAddr: `fjordgate-classic.${proxy}`,
+    }),
+    makeApp({
       name: 'docs-search',
       desc: 'Searches the handbook for an assistant',
       endpointUri: 'mcp+https://docs-search.internal/mcp',

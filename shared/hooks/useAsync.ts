@@ -1,20 +1,6 @@
-import { type Dispatch, type SetStateAction, useCallback, useEffect, useRef, useState } from 'react';
+import { type Dispatch, type SetStateAction, useCallback, useEffect, useState } from 'react';
 import { type Attempt, makeEmptyAttempt } from '#shared/libs/attempt';
-
-/** What became of a run: its result or its error. */
-export type Outcome<Data> = [data: Data, error: undefined] | [data: undefined, error: unknown];
-
-/** The error of a run whose view has gone, or has started another run since. */
-export class CanceledError extends Error {
-  override readonly name = 'CanceledError';
-
-  constructor(
-    /** The run itself, which goes on. */
-    readonly stalePromise: Promise<unknown>,
-  ) {
-    super('Ignored response from stale useAsync request');
-  }
-}
+import { NewestRun, type Outcome } from '#shared/libs/newestRun';
 
 /**
  * Shows an operation's progress. Only the newest run of a view that is still there changes the attempt; `run` itself
@@ -28,45 +14,11 @@ export function useAsync<Args extends unknown[], Data>(
   setAttempt: Dispatch<SetStateAction<Attempt<Data>>>,
 ] {
   const [attempt, setAttempt] = useState<Attempt<Data>>(makeEmptyAttempt);
-  const isMounted = useIsMounted();
-  const newest = useRef<Promise<Data>>(undefined);
-
+  const [newestRun] = useState(() => new NewestRun<Data>(setAttempt));
+  useEffect(() => () => newestRun.forget(), [newestRun]);
   const run = useCallback(
-    async (...args: Args): Promise<Outcome<Data>> => {
-      setAttempt(({ data, statusText }) => ({ status: 'processing', data, statusText }));
-      const promise = operation(...args);
-      newest.current = promise;
-      const isStale = () => !isMounted() || newest.current !== promise;
-      try {
-        const data = await promise;
-        if (isStale()) return [undefined, new CanceledError(promise)];
-        setAttempt(({ statusText }) => ({ status: 'success', data, statusText }));
-        return [data, undefined];
-      } catch (error) {
-        if (isStale()) return [undefined, new CanceledError(promise)];
-        setAttempt({ status: 'error', error, statusText: messageOf(error) });
-        return [undefined, error];
-      }
-    },
-    [operation, isMounted],
+    (...args: Args) => newestRun.start(() => operation(...args)),
+    [operation, newestRun],
   );
   return [attempt, run, setAttempt];
-}
-
-/** Gives a function that tells whether the view is on screen. */
-export function useIsMounted(): () => boolean {
-  const isMounted = useRef(false);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
-  return useCallback(() => isMounted.current, []);
-}
-
-function messageOf(error: unknown): string | undefined {
-  return typeof error === 'object' && error !== null && 'message' in error
-    ? String(error.message)
-    : undefined;
 }

@@ -6,7 +6,6 @@ import { AppContextProvider } from './hooks/useAppContext';
 import { StyledApp } from './StyledApp';
 import type { AppContext } from './services/appContext';
 import { ThemeProvider } from './ThemeProvider';
-import { ConnectionsContextProvider } from './TopBar/Connections/ConnectionsContext';
 
 /** The interface's root: what every view needs around it, and the window's layout in it. */
 export function App({ ctx }: { ctx: AppContext }) {
@@ -15,10 +14,8 @@ export function App({ ctx }: { ctx: AppContext }) {
       <StyledApp>
         <AppContextProvider value={ctx}>
           <ThemeProvider>
-            <ConnectionsContextProvider>
-              <DeepLinks />
-              <AppInitializer />
-            </ConnectionsContextProvider>
+            <DeepLinks />
+            <AppInitializer />
           </ThemeProvider>
         </AppContextProvider>
       </StyledApp>

@@ -27,6 +27,17 @@ export const ZEQ_INSTALLATION_DOCUMENTATION_URL = `${MAKER_URL}/docs/installatio
 
 export const KUBE_REQUEST_DOCUMENTATION_URL = `${MAKER_URL}/docs/identity-governance/access-requests/resource-requests/#search-for-kubernetes-resources`;
 
+export const DORE_DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/dore/`;
+
+/** The step that connects to a server. */
+export const DORE_SSH_DOCUMENTATION_URL = `${DORE_DOCUMENTATION_URL}#connect-to-an-ssh-server`;
+
+export const DORE_APPS_DOCUMENTATION_URL = `${MAKER_URL}/docs/enroll-resources/application-access/guides/dore/`;
+
+export const DORE_WEB_APPS_DOCUMENTATION_URL = `${DORE_APPS_DOCUMENTATION_URL}#accessing-web-apps-through-dore`;
+
+export const DORE_CIDR_DOCUMENTATION_URL = `${DORE_APPS_DOCUMENTATION_URL}#configuring-ipv4-cidr-range`;
+
 export const NEW_BUG_URL =
   'https://code.varnek.example/halvern/lumio/issues/new?labels=bug&template=bug_report.md';
 

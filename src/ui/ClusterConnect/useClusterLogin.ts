@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { AuthProvider } from '#gen/varnek/lib/orvane/v1/auth_settings';
-import { CanceledError, useAsync } from '#shared/hooks/useAsync';
+import { useAsync } from '#shared/hooks/useAsync';
 import { type Attempt, makeEmptyAttempt } from '#shared/libs/attempt';
+import { CanceledError } from '#shared/libs/newestRun';
 import { useAppContext } from '../hooks/useAppContext';
 import { loginLocal, loginSso, type SsoPrompt } from '../services/login/logIn';
 import { loginPasswordless, type PasswordlessPromptInfo } from '../services/login/loginPasswordless';

@@ -3,7 +3,7 @@ import type { AppUri } from '#common/uri/routing';
 import { ButtonSecondary } from '#design/Button';
 import type { App } from '#gen/varnek/lib/orvane/v1/app';
 import { MenuLogin } from '#shared/components/LoginMenus';
-import type { Outcome } from '#shared/hooks/useAsync';
+import type { Outcome } from '#shared/libs/newestRun';
 import { useAppContext } from '../hooks/useAppContext';
 import { useLogger } from '../hooks/useLogger';
 import { formatPortRange } from '../services/apps/appAddress';

@@ -1,5 +1,6 @@
 import { useCallback, useEffect } from 'react';
-import { CanceledError, useAsync } from '#shared/hooks/useAsync';
+import { useAsync } from '#shared/hooks/useAsync';
+import { CanceledError } from '#shared/libs/newestRun';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { TerminalSession } from '../services/terminals/setUpPtyProcess';

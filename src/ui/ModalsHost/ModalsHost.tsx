@@ -46,13 +46,6 @@ function GuardedDialog(props: DialogProps) {
 function DialogView({ dialog, close, hidden }: DialogProps) {
   // The table gives the view of this very kind.
   const View = dialogViews[dialog.kind] as ComponentType<DialogViewProps<never>> | undefined;
-  const answering = withClosingCallbacks(dialog, close);
-  if (!View) {
-    return (
-      <MessageDialog hidden={hidden} title="Still to come" onClose={answering.onCancel ?? close}>
-        This version of Varnek Lumio can't do that yet.
-      </MessageDialog>
-    );
-  }
-  return <View dialog={answering as never} onClose={close} hidden={hidden} />;
+  if (!View) throw new Error(`The dialog "${dialog.kind}" has no view.`);
+  return <View dialog={withClosingCallbacks(dialog, close) as never} onClose={close} hidden={hidden} />;
 }

@@ -4,9 +4,6 @@ import type { ModalDialog } from '../services/dialogs/dialog';
 
 type DialogViews = { [Kind in ModalDialog['kind']]: ComponentType<DialogViewProps<Kind>> };
 
-/** Kinds whose views are still to come. Strike yours when you add its view. */
-type DialogsToCome = 'configure-ssh-clients';
-
 /** The view of each kind of dialog. Views are loaded when the first dialog of their kind opens. */
 export const dialogViews: Partial<DialogViews> = {
   'resource-search-errors': lazy(() => import('../Search/ResourceSearchErrors')),
@@ -21,6 +18,7 @@ export const dialogViews: Partial<DialogViews> = {
   'usage-data': lazy(() => import('../UsageQuestions/UsageData')),
   'user-job-role': lazy(() => import('../UsageQuestions/UserJobRole')),
   'change-access-request-kind': lazy(() => import('../AccessRequests/ChangeAccessRequestKind')),
+  'configure-ssh-clients': lazy(() => import('../Dore/ConfigureSSHClients')),
   'documents-reopen': lazy(() => import('../DocumentsReopen/DocumentsReopen')),
   'app-updates': lazy(() => import('../AppUpdater/AppUpdates')),
-} satisfies Omit<DialogViews, DialogsToCome>;
+} satisfies DialogViews;

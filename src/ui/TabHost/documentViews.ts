@@ -4,9 +4,6 @@ import type { DocumentKind } from '../services/documents/document';
 
 type DocumentViews = { [Kind in DocumentKind]: ComponentType<DocumentViewProps<Kind>> };
 
-/** Kinds whose views are still to come. Strike yours when you add its view. */
-type DocumentsToCome = 'doc.dore_diag_report' | 'doc.dore_info';
-
 // One for both kinds, so that an SSH session need not wait for the view that a shell has loaded.
 const DocumentTerminal = lazy(() => import('../DocumentTerminal/DocumentTerminal'));
 
@@ -23,5 +20,7 @@ export const documentViews: Partial<DocumentViews> = {
   'doc.access_requests': lazy(() => import('../DocumentAccessRequests/DocumentAccessRequests')),
   'doc.nodeshare': lazy(() => import('../DocumentNodeshare/DocumentNodeshare')),
   'doc.desktop_session': lazy(() => import('../DocumentDesktopSession/DocumentDesktopSession')),
+  'doc.dore_diag_report': lazy(() => import('../DocumentDoreDiagReport/DocumentDoreDiagReport')),
+  'doc.dore_info': lazy(() => import('../DocumentDoreInfo/DocumentDoreInfo')),
   'doc.cluster': lazy(() => import('../DocumentCluster/DocumentCluster')),
-} satisfies Omit<DocumentViews, 'doc.blank' | DocumentsToCome>;
+} satisfies Omit<DocumentViews, 'doc.blank'>;

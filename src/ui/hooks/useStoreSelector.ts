@@ -3,7 +3,12 @@ import type { AppContext } from '../services/appContext';
 import { useAppContext } from './useAppContext';
 
 type StoreKey =
-  'workspacesService' | 'clustersService' | 'notificationsService' | 'connectionTracker' | 'checkoutService';
+  | 'workspacesService'
+  | 'clustersService'
+  | 'notificationsService'
+  | 'connectionTracker'
+  | 'checkoutService'
+  | 'doreService';
 
 /**
  * Reads a part of a service's state and draws the view again when just that part changes. Pass the same function as

@@ -7,6 +7,7 @@ import { createClusterLifecycleHandler } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
 import { reportProfileWatcherErrors } from './clusters/profileWatcherErrors';
 import { CommandLauncher } from './commandLauncher';
+import { ConnectionsPopover } from './connections/connectionsPopover';
 import { ConnectionTrackerService } from './connections/connectionTrackerService';
 import { createZeqdEventsContextBridgeService } from './daemon/answerZeqdEvents';
 import { HeadlessAuthenticationService } from './daemon/headlessAuthenticationService';
@@ -60,7 +61,8 @@ export class AppContext {
   readonly userPreferencesService = new UserPreferencesService(this);
   readonly accessRequestsByCluster = new AccessRequestsByCluster(this);
   readonly checkoutService: CheckoutService;
-  readonly doreService = new DoreService();
+  readonly connectionsPopover = new ConnectionsPopover();
+  readonly doreService = new DoreService(this);
 
   /** Settles when the root clusters have been listed and the workspaces of the last run are back. */
   readonly workspacesRestored: Promise<void>;
@@ -126,6 +128,7 @@ export class AppContext {
     this.bridge.setupZeqdEventContextBridgeService(createZeqdEventsContextBridgeService(this));
     const { clustersService } = this;
     void clustersService.syncGatewaysAndCatchErrors();
+    void this.doreService.restore();
     await clustersService.syncRootClustersAndCatchErrors();
     // When that has failed, "Retry" can still bring them.
     if (clustersService.areRootClustersListed) await this.workspacesRestored;

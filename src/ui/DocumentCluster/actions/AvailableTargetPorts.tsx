@@ -4,13 +4,17 @@ import { formatPortRange } from '../../services/apps/appAddress';
 
 type AvailableTargetPortsProps = { tcpPorts: PortRange[]; onItemClick(port: number): void };
 
-/** Choosing a range connects to its first port. */
+/** Choosing a range connects to its first port, through DOre. */
 export function AvailableTargetPorts({ tcpPorts, onItemClick }: AvailableTargetPortsProps) {
   return (
     <>
       <MenuItemSectionLabel>Available target ports</MenuItemSectionLabel>
       {tcpPorts.map((range) => (
-        <MenuItem key={range.port} onClick={() => onItemClick(range.port)}>
+        <MenuItem
+          key={range.port}
+          title="Start DOre and copy address to clipboard"
+          onClick={() => onItemClick(range.port)}
+        >
           {formatPortRange(range)}
         </MenuItem>
       ))}

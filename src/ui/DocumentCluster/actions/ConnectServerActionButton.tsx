@@ -1,6 +1,8 @@
 import { useCallback } from 'react';
-import { MenuInputType, MenuLogin } from '#shared/components/LoginMenus';
+import { MenuItem } from '#design/Menu';
+import { MenuInputType, MenuLoginWithActionMenu } from '#shared/components/LoginMenus';
 import { useAppContext } from '../../hooks/useAppContext';
+import { getServerLauncherArgs } from '../../services/dore/launcherArgs';
 import { connectToServer } from '../../services/launchers/connectToServer';
 import type { ResourceOfKind } from '../../services/resources/unifiedResource';
 import { buttonWidth, telemetry, toLoginItems } from './actionButton';
@@ -8,14 +10,17 @@ import { buttonWidth, telemetry, toLoginItems } from './actionButton';
 export function ConnectServerActionButton({ server }: { server: ResourceOfKind<'server'> }) {
   const context = useAppContext();
   const { uri, hostname, logins } = server;
+  const connectWithDore = () =>
+    void context.doreService.launch(getServerLauncherArgs(server, context.clustersService));
   return (
-    <MenuLogin
+    <MenuLoginWithActionMenu
       inputType={MenuInputType.FILTER}
-      textTransform="none"
+      size="small"
       width={buttonWidth}
-      alignButtonWidthToMenu
       getLoginItems={useCallback(() => toLoginItems(logins), [logins])}
       onSelect={(_, login) => void connectToServer(context, { uri, hostname, login }, telemetry)}
-    />
+    >
+      <MenuItem onClick={connectWithDore}>Connect with DOre</MenuItem>
+    </MenuLoginWithActionMenu>
   );
 }

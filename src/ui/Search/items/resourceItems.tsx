@@ -1,6 +1,6 @@
 import { Application, Database, Desktop, Kubernetes, Server } from '#design/Icon';
 import type { App } from '#gen/varnek/lib/orvane/v1/app';
-import { isWebApp } from '../../services/apps/appKind';
+import { isLLM, isWebApp } from '../../services/apps/appKind';
 import type { ResourceSearchResult } from '../../services/search/searchResult';
 import { HighlightField, ResourceItem } from './ResourceItem';
 import { getVisibleMatches } from './visibleMatches';
@@ -141,5 +141,5 @@ function getAppItemCopy(app: App, requiresRequest: boolean): string {
   if (requiresRequest) return 'Request access to the app';
   if (app.samlApp) return 'Log in via the browser';
   if (isWebApp(app) || app.awsConsole) return 'Launch in the browser';
-  return 'Set up an app connection';
+  return isLLM(app) ? 'Set up an app connection' : 'Connect with DOre';
 }

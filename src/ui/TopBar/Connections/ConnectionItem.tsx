@@ -2,21 +2,13 @@ import { type MouseEvent, useCallback } from 'react';
 import { Box } from '#design/Box';
 import { ButtonIcon } from '#design/Button';
 import { Trash, Unlink } from '#design/Icon';
-import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import { theme } from '#design/theme';
 import { NavigableListItem } from '#shared/components/NavigableListItem';
+import { ConnectionKindIndicator } from '../../frames/window/ConnectionKindIndicator';
 import { ConnectionStatusIndicator } from '../../frames/window/ConnectionStatusIndicator';
 import type { ListedConnection } from '../../services/connections/connectionTrackerService';
 import { getKindName } from '../../services/connections/kindName';
-
-const KindTag = styledWith('span')({
-  ...theme.typography.body4,
-  marginRight: theme.space[1],
-  padding: '1px 4px',
-  borderRadius: theme.radii[2],
-  background: theme.colors.interactive.tonal.neutral[1],
-});
 
 /** Each takes the id of a connection. Keep the functions the same between draws. */
 export type ConnectionActions = {
@@ -66,7 +58,7 @@ export function ConnectionItem({
       <ConnectionStatusIndicator status={connected ? 'on' : 'off'} />
       <Box flex="1 1 0" minWidth={0}>
         <Text typography="body2" title={title}>
-          <KindTag>{getKindName(item)}</KindTag>
+          <ConnectionKindIndicator>{getKindName(item)}</ConnectionKindIndicator>
           <b>{title}</b>
         </Text>
         {showClusterName && (

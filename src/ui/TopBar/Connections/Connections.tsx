@@ -2,10 +2,12 @@ import { useMemo, useRef } from 'react';
 import { Box } from '#design/Box';
 import { Popover } from '#design/Popover';
 import { StepSlider } from '#design/StepSlider';
+import { useStore } from '#shared/hooks/useStore';
+import { useAppContext } from '../../hooks/useAppContext';
 import { useKeyboardShortcuts } from '../../hooks/useKeyboardShortcuts';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
 import type { ConnectionTrackerState } from '../../services/connections/trackedConnection';
-import { useConnectionsContext } from './ConnectionsContext';
+import { isDoreRunning, showDiagWarningIndicator } from '../../services/dore/doreState';
 import { ConnectionsIcon } from './ConnectionsIcon';
 import { connectionsSteps } from './connectionsSteps';
 
@@ -13,14 +15,15 @@ const stepSliderFlows = { default: Object.values(connectionsSteps) };
 
 /** Leads back to every connection that the user has made, in any workspace. */
 export function Connections() {
-  const { isOpen, stepToOpen, toggle, close } = useConnectionsContext();
-  const isAnyOn = useStoreSelector('connectionTracker', isAnyConnected);
+  const { connectionsPopover } = useAppContext();
+  const { state, toggle, close } = useStore(connectionsPopover);
+  const { isOpen, stepToOpen } = state;
   const icon = useRef<HTMLButtonElement>(null);
   useKeyboardShortcuts(useMemo(() => ({ openConnections: toggle }), [toggle]));
 
   return (
     <>
-      <ConnectionsIcon ref={icon} status={isAnyOn ? 'on' : 'off'} onClick={toggle} />
+      <ConnectionsIcon ref={icon} status={useConnectionsStatus()} onClick={toggle} />
       <Popover
         open={isOpen}
         onClose={close}
@@ -40,6 +43,15 @@ export function Connections() {
       </Popover>
     </>
   );
+}
+
+/** Sums up all connections and DOre. */
+function useConnectionsStatus(): 'on' | 'off' | 'warning' {
+  const hasWarning = useStoreSelector('doreService', showDiagWarningIndicator);
+  const isDoreOn = useStoreSelector('doreService', isDoreRunning);
+  const isAnyOn = useStoreSelector('connectionTracker', isAnyConnected);
+  if (hasWarning) return 'warning';
+  return isDoreOn || isAnyOn ? 'on' : 'off';
 }
 
 function isAnyConnected({ connections }: ConnectionTrackerState): boolean {

@@ -1,8 +1,7 @@
 import { useCallback } from 'react';
-import { Text } from '#design/Text';
 import { FilterableList } from '#shared/components/FilterableList';
 import { useKeyboardArrowsNavigationStateUpdate } from '#shared/components/KeyboardArrowsNavigation';
-import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
+import { DoreConnectionItem } from '../../Dore/DoreConnectionItem';
 import { useAppContext } from '../../hooks/useAppContext';
 import type { ListedConnection } from '../../services/connections/connectionTrackerService';
 import { popoverListHeight } from '../popoverListHeight';
@@ -10,51 +9,48 @@ import { type ConnectionActions, ConnectionItem } from './ConnectionItem';
 
 interface ConnectionsFilterableListProps extends ConnectionActions {
   items: readonly ListedConnection[];
+  /** Keep it the same between draws. */
+  slideToDore(): void;
 }
+
+const doreEntry = { kind: 'dore', title: 'DOre' } as const;
 
 export function ConnectionsFilterableList({
   items,
   activate,
   disconnect,
   remove,
+  slideToDore,
 }: ConnectionsFilterableListProps) {
   const { clustersService } = useAppContext();
   const { setActiveIndex } = useKeyboardArrowsNavigationStateUpdate();
   const showClusterName =
     clustersService.getClustersCount() > 1 || new Set(items.map(({ clusterName }) => clusterName)).size > 1;
   const Node = useCallback(
-    ({ item, index }: { item: ListedConnection; index: number }) => (
-      <ConnectionItem
-        item={item}
-        index={index}
-        showClusterName={showClusterName}
-        activate={activate}
-        disconnect={disconnect}
-        remove={remove}
-      />
-    ),
-    [showClusterName, activate, disconnect, remove],
+    ({ item, index }: { item: ListedConnection | typeof doreEntry; index: number }) =>
+      item.kind === 'dore' ? (
+        <DoreConnectionItem index={index} openDorePanel={slideToDore} />
+      ) : (
+        <ConnectionItem
+          item={item}
+          index={index}
+          showClusterName={showClusterName}
+          activate={activate}
+          disconnect={disconnect}
+          remove={remove}
+        />
+      ),
+    [showClusterName, activate, disconnect, remove, slideToDore],
   );
 
-  if (items.length === 0) return <NoConnections />;
   return (
     <FilterableList
-      items={items}
+      items={[doreEntry, ...items]}
       filterBy="title"
       placeholder="Search connections"
       Node={Node}
       maxHeight={popoverListHeight}
       onFilterChange={(filter) => setActiveIndex(filter ? 0 : -1)}
     />
-  );
-}
-
-/** Has the focus in place of the search field, so that keys no longer go to the terminal below. */
-function NoConnections() {
-  const text = useRefAutoFocus<HTMLDivElement>({ shouldFocus: true });
-  return (
-    <Text ref={text} tabIndex={-1} color="text.muted" style={{ outline: 'none' }}>
-      No Connections
-    </Text>
   );
 }

@@ -3,7 +3,7 @@ import { getErrorMessage } from '#common/error';
 import { type RootClusterUri, routing } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { askToLogIn } from '../dialogs/askToLogIn';
-import { createAuthorizeWebSessionDocument, createDoreInfoDocument } from '../documents/createDocument';
+import { createAuthorizeWebSessionDocument } from '../documents/createDocument';
 import type { DocumentsService } from '../documents/documentsService';
 
 /** Decides where the user ends up, also when it leads nowhere. */
@@ -11,7 +11,7 @@ let newestLink: DeepLinkUrl | undefined;
 
 /** Does what a `varnek://` link says, or tells why not. */
 export async function launchDeepLink(context: AppContext, result: DeepLinkParseResult): Promise<void> {
-  const { notificationsService, modalsService, mainProcessClient, doreService } = context;
+  const { notificationsService, modalsService, mainProcessClient } = context;
   if (result.status === 'error') {
     const description = describeProblem(result);
     notificationsService.notifyWarning({ title: 'Cannot open the link', description });
@@ -42,15 +42,8 @@ export async function launchDeepLink(context: AppContext, result: DeepLinkParseR
       return;
     }
     case '/dore':
-      if (!doreService.isSupported) {
-        notificationsService.notifyWarning('DOre is not supported on this platform.');
-        return;
-      }
       await openInCluster(context, url, (rootClusterUri, documentsService) => {
-        documentsService.openExistingOrAddNew(
-          ({ kind }) => kind === 'doc.dore_info',
-          () => createDoreInfoDocument({ rootClusterUri }),
-        );
+        documentsService.openDoreInfoDocument({ rootClusterUri });
       });
   }
 }

@@ -181,7 +181,8 @@ export interface DocumentDoreInfo extends Base {
   launcherArgs?: DoreLauncherArgs;
 }
 
-export type DoreLauncherArgs = { addrToCopy: string; resourceUri: string; isMultiPortApp: boolean };
+/** How to reach an application or a server through DOre. */
+export type DoreLauncherArgs = { addrToCopy: string; resourceUri: string; isMultiPortApp?: boolean };
 
 export interface DocumentDesktopSession extends Base {
   kind: 'doc.desktop_session';

@@ -2,7 +2,7 @@ import type { Draft } from 'immer';
 import type { RuntimeSettings, Shell } from '#common/runtimeSettings';
 import { type ClusterUri, type DocumentUri, type RootClusterUri, routing } from '#common/uri/routing';
 import type { Workspace } from '../workspaces/workspace';
-import { createDocumentUri, createNodeshareDocument } from './createDocument';
+import { createDocumentUri, createDoreInfoDocument, createNodeshareDocument } from './createDocument';
 import type {
   DocumentCluster,
   DocumentGateway,
@@ -102,6 +102,13 @@ export class DocumentsService {
     this.openExistingOrAddNew(
       ({ kind }) => kind === 'doc.nodeshare',
       () => createNodeshareDocument(rootClusterUri),
+    );
+  }
+
+  openDoreInfoDocument({ rootClusterUri }: { rootClusterUri: RootClusterUri }): DocumentUri {
+    return this.openExistingOrAddNew(
+      ({ kind }) => kind === 'doc.dore_info',
+      () => createDoreInfoDocument({ rootClusterUri }),
     );
   }
 

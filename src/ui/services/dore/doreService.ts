@@ -1,25 +1,227 @@
-import { Logger } from '#common/logger';
+import { isRpcError } from '#common/rpcError';
+import { routing } from '#common/uri/routing';
+import type { Report } from '#gen/varnek/lib/dore/diag/v1/report';
+import type { GetServiceInfoResponse } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import type {
   ReportDoreSessionExpiredRequest,
   ReportUnexpectedDoreShutdownRequest,
 } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
-import type { DoreLauncherArgs } from '../documents/document';
+import { makeEmptyAttempt } from '#shared/libs/attempt';
+import { NewestRun, type Outcome } from '#shared/libs/newestRun';
+import { ImmutableStore } from '#shared/libs/stores/immutableStore';
+import type { AppContext } from '../appContext';
+import { createDoreDiagReportDocument } from '../documents/createDocument';
+import type { DocumentDoreInfo, DoreLauncherArgs } from '../documents/document';
+import { askToEnableBackgroundItem } from './backgroundItem';
+import { DiagnosticsWatch } from './diagnosticsWatch';
+import {
+  type DoreState,
+  type DoreStatus,
+  initialDoreState,
+  isDoreRunning,
+  regularlyStopped,
+} from './doreState';
+import { checkInstallTimeRequirements } from './installTimeRequirements';
+import { launchThroughDore } from './launchThroughDore';
+import { SessionExpiredNotifications } from './sessionExpiredNotifications';
 
-/** Makes applications and servers reachable for every program under their own names. It can't be started yet. */
-export class DoreService {
-  readonly isSupported: boolean = false;
-  private readonly logger = new Logger('DOre');
+const defaultDiagnosticsIntervalMs = 30_000;
 
-  async launch({ addrToCopy }: DoreLauncherArgs): Promise<void> {
-    throw new Error(`${addrToCopy} can't be reached through DOre, which is not supported here.`);
+type SSHConfigurationQuestion = {
+  doreSSHConfigPath: string;
+  /** The server to which the user wants to connect. */
+  host?: string;
+  onSuccess?(): void;
+};
+
+/**
+ * Controls DOre, the daemon's virtual network, which makes applications and servers reachable for every program under
+ * their own names. Its status is what the interface has seen: nobody can ask the daemon.
+ */
+export class DoreService extends ImmutableStore<DoreState> {
+  private readonly starting = new NewestRun<void>((change) =>
+    this.patch({ startAttempt: change(this.state.startAttempt) }),
+  );
+  private readonly stopping = new NewestRun<void>((change) =>
+    this.patch({ stopAttempt: change(this.state.stopAttempt) }),
+  );
+  private readonly readingServiceInfo = new NewestRun<GetServiceInfoResponse>((change) =>
+    this.patch({ serviceInfoAttempt: change(this.state.serviceInfoAttempt) }),
+  );
+  private readonly diagnosing = new NewestRun<Report>((change) =>
+    this.patch({ diagnosticsAttempt: change(this.state.diagnosticsAttempt) }),
+  );
+  private readonly diagnosticsWatch: DiagnosticsWatch;
+  private readonly sessionExpiredNotifications: SessionExpiredNotifications;
+
+  constructor(
+    private readonly context: AppContext,
+    diagnosticsIntervalMs = defaultDiagnosticsIntervalMs,
+  ) {
+    super(initialDoreState);
+    this.diagnosticsWatch = new DiagnosticsWatch(context, diagnosticsIntervalMs);
+    this.sessionExpiredNotifications = new SessionExpiredNotifications(context);
+  }
+
+  /** Starts DOre as soon as the workspaces are there, if it ran when the application was last used. */
+  async restore(): Promise<void> {
+    const { clustersService, dore, workspacesRestored, statePersistenceService } = this.context;
+    clustersService.subscribe(() => this.sessionExpiredNotifications.forgetRenewedSessions());
+    const installTimeRequirements = await checkInstallTimeRequirements(dore);
+    this.patch({ installTimeRequirements });
+    await workspacesRestored;
+
+    const { autoStart } = statePersistenceService.getDoreState();
+    const wasAskedFor = this.state.startAttempt.status !== '';
+    if (!autoStart || wasAskedFor || installTimeRequirements.status !== 'success') return;
+    const [, error] = await this.start();
+    if (error) this.setAutoStart(false);
+  }
+
+  start(): Promise<Outcome<void>> {
+    return this.starting.start(async () => {
+      const { dore, mainProcessClient, statePersistenceService } = this.context;
+      const hasLeftWindow = await askToEnableBackgroundItem(this.context);
+      try {
+        await dore.start({});
+      } catch (error) {
+        if (!isRpcError(error, 'ALREADY_EXISTS')) throw error;
+      }
+      if (hasLeftWindow) await mainProcessClient.forceFocusWindow({ wait: true });
+      this.patch({ status: { value: 'running' } });
+      statePersistenceService.saveDoreState({ autoStart: true, hasEverStarted: true });
+      this.diagnosticsWatch.start();
+    });
+  }
+
+  stop(): Promise<Outcome<void>> {
+    return this.stopping.start(async () => {
+      await this.context.dore.stop({});
+      this.setAutoStart(false);
+      this.endSession(regularlyStopped);
+      this.diagnosing.forget();
+      this.patch({ diagnosticsAttempt: makeEmptyAttempt(), hasDismissedDiagnosticsAlert: false });
+    });
+  }
+
+  /** Connects to a resource by its own name. Who has never used DOre first gets to read what it is. */
+  async launch(args: DoreLauncherArgs): Promise<void> {
+    const { hasEverStarted } = this.context.statePersistenceService.getDoreState();
+    await (hasEverStarted ? this.launchWithoutFirstTimeCheck(args) : this.introduce(args));
+  }
+
+  /** Without arguments it only starts DOre. */
+  launchWithoutFirstTimeCheck(args?: DoreLauncherArgs): Promise<void> {
+    return launchThroughDore(this.context, args);
+  }
+
+  async currentServiceInfo(): Promise<GetServiceInfoResponse> {
+    return (await this.context.dore.getServiceInfo({})).response;
+  }
+
+  refreshServiceInfo(): Promise<Outcome<GetServiceInfoResponse>> {
+    return this.readingServiceInfo.start(() => this.currentServiceInfo());
+  }
+
+  runDiagnostics(signal?: AbortSignal): Promise<Outcome<Report>> {
+    return this.diagnosing.start(() => this.requestReport(signal), signal);
+  }
+
+  /** The same for whoever needs the result of this very run, even when another one has started since. */
+  createReport(): Promise<Report> {
+    const report = this.requestReport();
+    void this.diagnosing.start(() => report);
+    return report;
+  }
+
+  dismissDiagnosticsAlert(): void {
+    this.patch({ hasDismissedDiagnosticsAlert: true });
+    this.diagnosticsWatch.forgetWarning();
+  }
+
+  reinstateDiagnosticsAlert(): void {
+    this.patch({ hasDismissedDiagnosticsAlert: false });
+  }
+
+  /** Shows the report in a tab of the active workspace, where there is one. */
+  openReport(report: Report): void {
+    const rootClusterUri = this.context.workspacesService.getRootClusterUri();
+    if (!rootClusterUri) return;
+    this.context.workspacesService.getWorkspaceDocumentService(rootClusterUri).openExistingOrAddNew(
+      // Two reports may be alike, but each has a time of its own.
+      (document) =>
+        document.kind === 'doc.dore_diag_report' && document.report.createdAt === report.createdAt,
+      () => createDoreDiagReportDocument({ rootClusterUri, report }),
+    );
+    this.diagnosticsWatch.removeWarning();
+  }
+
+  openSSHConfigurationModal({ doreSSHConfigPath, host, onSuccess }: SSHConfigurationQuestion): void {
+    this.context.modalsService.openRegularDialog({
+      kind: 'configure-ssh-clients',
+      doreSSHConfigPath,
+      host,
+      whileOpen: {
+        onConfirm: async () => {
+          await this.autoConfigureSSH();
+          onSuccess?.();
+        },
+      },
+    });
   }
 
   reportUnexpectedShutdown({ error }: ReportUnexpectedDoreShutdownRequest): void {
-    this.logger.warn(`Dropping unexpected DOre shutdown event; error: ${error}`);
+    this.endSession({
+      value: 'stopped',
+      reason: { value: 'unexpected-shutdown', errorMessage: error },
+    });
+    this.context.notificationsService.notifyError({
+      title: 'DOre has unexpectedly shut down',
+      description: error ? `Reason: ${error}` : 'No reason was given, check the logs for more details.',
+    });
   }
 
-  reportSessionExpired({ rootClusterUris, hostname }: ReportDoreSessionExpiredRequest): void {
-    const uris = rootClusterUris.join(', ');
-    this.logger.warn(`Dropping DOre session expired event; clusters: ${uris}; hostname: ${hostname}`);
+  reportSessionExpired(request: ReportDoreSessionExpiredRequest): void {
+    this.sessionExpiredNotifications.report(request);
+  }
+
+  /** Explains DOre in a tab, whose button goes on with what the user wanted. */
+  private async introduce(args: DoreLauncherArgs): Promise<void> {
+    const { workspacesService } = this.context;
+    const rootClusterUri = routing.ensureRootClusterUri(args.resourceUri);
+    const { isAtDesiredWorkspace } = await workspacesService.setActiveWorkspace(rootClusterUri);
+    if (!isAtDesiredWorkspace) return;
+    const documentsService = workspacesService.getWorkspaceDocumentService(rootClusterUri);
+    const uri = documentsService.openDoreInfoDocument({ rootClusterUri });
+    documentsService.update<DocumentDoreInfo>(uri, { launcherArgs: args });
+  }
+
+  private async requestReport(signal?: AbortSignal): Promise<Report> {
+    const { report } = (await this.context.dore.runDiagnostics({}, { abort: signal })).response;
+    if (!report) throw new Error('The daemon gave no report.');
+    return report;
+  }
+
+  private async autoConfigureSSH(): Promise<void> {
+    await this.context.dore.autoConfigureSSH({});
+    // What was found before is outdated.
+    if (!isDoreRunning(this.state)) return;
+    void this.refreshServiceInfo();
+    void this.runDiagnostics();
+  }
+
+  private endSession(status: DoreStatus): void {
+    this.patch({ status });
+    this.diagnosticsWatch.stop();
+    this.sessionExpiredNotifications.forgetAll();
+  }
+
+  private setAutoStart(autoStart: boolean): void {
+    const { statePersistenceService } = this.context;
+    statePersistenceService.saveDoreState({ ...statePersistenceService.getDoreState(), autoStart });
+  }
+
+  private patch(changes: Partial<DoreState>): void {
+    this.publish({ ...this.state, ...changes });
   }
 }

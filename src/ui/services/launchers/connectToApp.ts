@@ -9,6 +9,7 @@ import {
   getWebAppLaunchUrl,
 } from '../apps/appLaunchUrl';
 import { createGatewayDocument } from '../documents/createDocument';
+import { getAppLauncherArgs } from '../dore/launcherArgs';
 import type { ResourceOfKind } from '../resources/unifiedResource';
 import { launchAppInBrowser } from './launchAppInBrowser';
 import type { LaunchTelemetry } from './launchTelemetry';
@@ -19,7 +20,7 @@ type AppChoice = {
   arnForAwsAppOrRoleForAwsIc?: string;
 };
 
-/** Opens the application in the way that its kind needs; without DOre a port of this computer takes its place. */
+/** Opens the application in the way that its kind needs: in the browser, on a port of this computer or through DOre. */
 export async function connectToApp(
   context: AppContext,
   app: ResourceOfKind<'app'>,
@@ -33,20 +34,13 @@ export async function connectToApp(
     return;
   }
 
-  const { uri } = app;
-  if (!isLLM(app) && context.doreService.isSupported) {
-    return context.doreService.launch({
-      addrToCopy: app.publicAddr,
-      resourceUri: uri,
-      isMultiPortApp: app.tcpPorts.length > 0,
-    });
-  }
-  const { llmFormat, llmProvider } = app;
+  if (!isLLM(app)) return context.doreService.launch(getAppLauncherArgs(app));
+  const { uri, endpointUri, llmFormat, llmProvider } = app;
   return setUpAppGateway(context, uri, {
     telemetry,
-    targetPort: isLLM(app) ? undefined : app.tcpPorts[0]?.port,
-    targetProtocol: getAppProtocol(app.endpointUri),
-    ...(isLLM(app) && { llmFormat, llmProvider }),
+    targetProtocol: getAppProtocol(endpointUri),
+    llmFormat,
+    llmProvider,
   });
 }
 

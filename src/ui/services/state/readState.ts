@@ -7,6 +7,7 @@ const defaultState: PersistedState = {
   workspacesState: { workspaces: {} },
   shareFeedback: { hasBeenOpened: false },
   usageReporting: { askedForUserJobRole: false },
+  dore: { autoStart: false, hasEverStarted: false },
 };
 
 /** Reads what an earlier run has stored. Parts of another shape, which a file can get by hand, are left out. */

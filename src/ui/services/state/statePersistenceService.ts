@@ -9,10 +9,16 @@ export type PersistedState = {
   workspacesState: PersistedWorkspacesState;
   shareFeedback: { hasBeenOpened: boolean };
   usageReporting: { askedForUserJobRole: boolean };
-  dore?: { autoStart: boolean; hasEverStarted: boolean };
+  dore: DoreFlags;
   showRolesExpanded?: boolean;
   /** Set by the main process after it has copied the logins of an older installation. */
   showZeqHomeMigrationBanner?: boolean;
+};
+
+type DoreFlags = {
+  /** DOre ran when the application ended. */
+  autoStart: boolean;
+  hasEverStarted: boolean;
 };
 
 export class StatePersistenceService {
@@ -61,6 +67,14 @@ export class StatePersistenceService {
 
   saveUsageReportingState(usageReporting: PersistedState['usageReporting']): void {
     this.save({ usageReporting });
+  }
+
+  getDoreState(): DoreFlags {
+    return this.getState().dore;
+  }
+
+  saveDoreState(dore: DoreFlags): void {
+    this.save({ dore });
   }
 
   private save(changes: Partial<PersistedState>): void {

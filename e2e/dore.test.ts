@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { resizeWindow } from './resizeWindow';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
+
+let application: Application;
+let page: Page;
+let screen: Screen;
+beforeAll(async () => {
+  application = startApplication({ config: { theme: 'dark' } });
+  page = await application.getNextPage();
+  screen = new Screen(page);
+  await resizeWindow(page, { width: 1280, height: 800 });
+  await screen.getProfile('access.halden.example').click();
+});
+afterAll(() => application.remove());
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test('the first connection through DOre leads from its explanation to an address that SSH clients know', async () => {
+  await page.keyboard.press('Control+Shift+K');
+  await page.keyboard.type('web-dev-01\n');
+  await page.getByTitle('Open menu').filter({ visible: true }).click();
+  await page.getByText('Connect with DOre').click();
+  await page.getByRole('heading', { name: 'Varnek DOre' }).waitFor();
+  await takePicture(page, 'dore/information');
+
+  await press('Start DOre');
+  await screen.dialog.getByText('ssh <username>@web-dev-01.halden').waitFor();
+  await takePicture(page, 'dore/ssh clients');
+  await screen.answer('Configure Automatically');
+  await page.getByText('web-dev-01.halden (copied to clipboard).').waitFor();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('web-dev-01.halden');
+  await page.getByText('No issues found.').waitFor();
+  await takePicture(page, 'dore/panel');
+});
+
+test('the panel warns of another program, and leads to the report and back', async () => {
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+Shift+K');
+  await page.keyboard.type('fjordgate\n');
+  await page.getByTitle('Open menu').filter({ visible: true }).first().click();
+  await page.getByText('Connect without DOre').click();
+  await page.getByRole('tab', { name: 'fjordgate' }).waitFor();
+
+  await page.keyboard.press('Control+Shift+P');
+  await page.getByPlaceholder('Search connections').waitFor();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await page.getByTitle('Open DOre panel').waitFor({ state: 'detached' });
+  await press('Run diagnostics');
+  await page.getByText('might interfere with DOre').waitFor();
+  await takePicture(page, 'dore/warning');
+  await press('Open Diag Report');
+  await page.getByText('There is a network route in conflict with DOre.').waitFor();
+  await resizeWindow(page, { width: 800, height: 600 });
+  await takePicture(page, 'dore/report');
+});

@@ -1,0 +1,57 @@
+import { type Attempt, makeEmptyAttempt, makeSuccessAttempt } from './attempt';
+
+/** What became of a run: its result or its error. */
+export type Outcome<Data> = [data: Data, error: undefined] | [data: undefined, error: unknown];
+
+/** The error of a run that no longer counts, because whoever started it has gone or has started another one since. */
+export class CanceledError extends Error {
+  override readonly name = 'CanceledError';
+
+  constructor(
+    /** The run itself, which goes on. */
+    readonly stalePromise: Promise<unknown>,
+  ) {
+    super('Ignored response from stale useAsync request');
+  }
+}
+
+type SetAttempt<Data> = (change: (previous: Attempt<Data>) => Attempt<Data>) => void;
+
+/** Keeps an attempt up to date with the newest of all runs of an operation. Runs never fail; they give their outcome. */
+export class NewestRun<Data> {
+  private newest?: Promise<Data>;
+
+  constructor(private readonly setAttempt: SetAttempt<Data>) {}
+
+  /** A run that ends after its signal has fired leaves the attempt as it was before. */
+  async start(operation: () => Promise<Data>, signal?: AbortSignal): Promise<Outcome<Data>> {
+    this.setAttempt(({ data, statusText }) => ({ status: 'processing', data, statusText }));
+    const promise = operation();
+    this.newest = promise;
+    const isStale = () => this.newest !== promise;
+    try {
+      const data = await promise;
+      if (isStale()) return [undefined, new CanceledError(promise)];
+      this.setAttempt(({ statusText }) => ({ status: 'success', data, statusText }));
+      return [data, undefined];
+    } catch (error) {
+      if (isStale()) return [undefined, new CanceledError(promise)];
+      this.setAttempt(({ data }) => {
+        if (!signal?.aborted) return { status: 'error', error, statusText: messageOf(error) };
+        return data === undefined ? makeEmptyAttempt() : makeSuccessAttempt(data);
+      });
+      return [undefined, error];
+    }
+  }
+
+  /** No run that has been started until now counts any more. */
+  forget(): void {
+    this.newest = undefined;
+  }
+}
+
+function messageOf(error: unknown): string | undefined {
+  return typeof error === 'object' && error !== null && 'message' in error
+    ? String(error.message)
+    : undefined;
+}

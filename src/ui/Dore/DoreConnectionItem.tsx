@@ -1,0 +1,25 @@
+import { NavigableListItem } from '#shared/components/NavigableListItem';
+import { ConnectionStatusIndicator } from '../frames/window/ConnectionStatusIndicator';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import { getDoreIndicatorStatus } from '../services/dore/doreState';
+import { DoreRowContent, doreRowStyle } from './DoreRow';
+import { DoreToggleIcon } from './DoreToggle';
+
+interface DoreConnectionItemProps {
+  /** Its place in the list. */
+  index: number;
+  /** Keep it the same between draws. */
+  openDorePanel(): void;
+}
+
+/** DOre as one of the connections. */
+export function DoreConnectionItem({ index, openDorePanel }: DoreConnectionItemProps) {
+  const status = useStoreSelector('doreService', getDoreIndicatorStatus);
+  return (
+    <NavigableListItem index={index} onRun={openDorePanel} title="Open DOre panel" style={doreRowStyle}>
+      <DoreRowContent start={<ConnectionStatusIndicator status={status} />}>
+        <DoreToggleIcon />
+      </DoreRowContent>
+    </NavigableListItem>
+  );
+}

@@ -1,0 +1,40 @@
+import { Box } from '#design/Box';
+import { Stack } from '#design/Stack';
+import type { StepComponentProps } from '#design/StepSlider';
+import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
+import { useAppContext } from '../hooks/useAppContext';
+import { useStoreSelector } from '../hooks/useStoreSelector';
+import { isDoreRunning } from '../services/dore/doreState';
+import { DiagnosticsAlert } from './DiagnosticsAlert';
+import { DoreMessages } from './DoreMessages';
+import { DoreSliderStepHeader } from './DoreSliderStepHeader';
+import { DoreStatus } from './DoreStatus';
+
+/** The panel with which the user controls DOre, behind the list of connections. */
+export function DoreSliderStep({ refCallback, hasTransitionEnded, prev }: StepComponentProps) {
+  const { doreService } = useAppContext();
+  const isRunning = useStoreSelector('doreService', isDoreRunning);
+  const panel = useRefAutoFocus<HTMLDivElement>({ shouldFocus: hasTransitionEnded });
+
+  async function runDiagnosticsFromDorePanel() {
+    await doreService.runDiagnostics();
+    // Whoever asks anew wants to see the answer.
+    doreService.reinstateDiagnosticsAlert();
+  }
+
+  return (
+    <Box ref={refCallback} p="12px">
+      <Box ref={panel} tabIndex={hasTransitionEnded ? 0 : -1} style={{ outline: 'none' }}>
+        <DoreSliderStepHeader
+          goBack={prev}
+          runDiagnosticsFromDorePanel={() => void runDiagnosticsFromDorePanel()}
+        />
+        <Stack gap={3} p={2} alignItems="stretch">
+          <DoreMessages />
+          {isRunning && <DoreStatus />}
+          <DiagnosticsAlert runDiagnosticsFromDorePanel={() => void runDiagnosticsFromDorePanel()} />
+        </Stack>
+      </Box>
+    </Box>
+  );
+}

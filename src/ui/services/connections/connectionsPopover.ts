@@ -1,0 +1,32 @@
+import { Store } from '#shared/libs/stores/store';
+
+/** The list, and the panel behind it. */
+export type ConnectionsStep = 'connections' | 'dore';
+
+type State = {
+  isOpen: boolean;
+  /** What the popover begins with when it opens. */
+  stepToOpen: ConnectionsStep;
+};
+
+const closed: State = { isOpen: false, stepToOpen: 'connections' };
+
+/** The popover of the connections, for whoever has something to show there. */
+export class ConnectionsPopover extends Store<State> {
+  constructor() {
+    super(closed);
+  }
+
+  readonly open = (stepToOpen = closed.stepToOpen): void => {
+    this.publish({ isOpen: true, stepToOpen });
+  };
+
+  readonly close = (): void => {
+    this.publish(closed);
+  };
+
+  readonly toggle = (): void => {
+    if (this.state.isOpen) this.close();
+    else this.open();
+  };
+}

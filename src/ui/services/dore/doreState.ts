@@ -1,0 +1,77 @@
+import type { Report } from '#gen/varnek/lib/dore/diag/v1/report';
+import type { GetServiceInfoResponse } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
+import { type Attempt, makeEmptyAttempt } from '#shared/libs/attempt';
+import type { InstallTimeRequirements } from './installTimeRequirements';
+import { hasReportFoundIssues } from './reportOutcome';
+
+export type DoreState = {
+  status: DoreStatus;
+  installTimeRequirements: InstallTimeRequirements;
+  startAttempt: Attempt<void>;
+  stopAttempt: Attempt<void>;
+  serviceInfoAttempt: Attempt<GetServiceInfoResponse>;
+  /** Of every run, whoever asked for it. */
+  diagnosticsAttempt: Attempt<Report>;
+  /** The user knows what the diagnostics have found, and wants to hear no more of it. */
+  hasDismissedDiagnosticsAlert: boolean;
+};
+
+export type DoreStatus = { value: 'running' } | { value: 'stopped'; reason: StopReason };
+
+type StopReason =
+  | { value: 'regular-shutdown-or-not-started' }
+  /** Without a message the daemon knows no reason. */
+  | { value: 'unexpected-shutdown'; errorMessage: string };
+
+export const regularlyStopped: DoreStatus = {
+  value: 'stopped',
+  reason: { value: 'regular-shutdown-or-not-started' },
+};
+
+export const initialDoreState: DoreState = {
+  status: regularlyStopped,
+  installTimeRequirements: { status: 'unknown' },
+  startAttempt: makeEmptyAttempt(),
+  stopAttempt: makeEmptyAttempt(),
+  serviceInfoAttempt: makeEmptyAttempt(),
+  diagnosticsAttempt: makeEmptyAttempt(),
+  hasDismissedDiagnosticsAlert: false,
+};
+
+/** Selectors for views. */
+
+export function isDoreRunning({ status }: DoreState): boolean {
+  return status.value === 'running';
+}
+
+/** True while DOre starts or stops. */
+export function isDoreChanging({ startAttempt, stopAttempt }: DoreState): boolean {
+  return startAttempt.status === 'processing' || stopAttempt.status === 'processing';
+}
+
+export function showDiagWarningIndicator(state: DoreState): boolean {
+  const { hasDismissedDiagnosticsAlert, diagnosticsAttempt } = state;
+  return (
+    !hasDismissedDiagnosticsAlert &&
+    diagnosticsAttempt.data !== undefined &&
+    hasReportFoundIssues(diagnosticsAttempt.data)
+  );
+}
+
+export function getDoreIndicatorStatus(state: DoreState): 'on' | 'off' | 'warning' | 'error' {
+  const { status, startAttempt, stopAttempt, installTimeRequirements } = state;
+  const hasFailed =
+    startAttempt.status === 'error' ||
+    stopAttempt.status === 'error' ||
+    installTimeRequirements.status === 'failed' ||
+    (status.value === 'stopped' && status.reason.value === 'unexpected-shutdown');
+  if (hasFailed) return 'error';
+  if (status.value === 'stopped') return 'off';
+  return showDiagWarningIndicator(state) ? 'warning' : 'on';
+}
+
+/** Says why the diagnostics can't be run now; empty when they can. */
+export function getDisabledDiagnosticsReason(isRunning: boolean, attempt: Attempt<unknown>): string {
+  if (!isRunning) return 'DOre must be running to run diagnostics';
+  return attempt.status === 'processing' ? 'Generating diagnostic report…' : '';
+}

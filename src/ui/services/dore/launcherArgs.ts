@@ -1,0 +1,21 @@
+import { appToAddrToCopy } from '../apps/appAddress';
+import type { ClustersService } from '../clusters/clustersService';
+import type { DoreLauncherArgs } from '../documents/document';
+import type { ResourceOfKind } from '../resources/unifiedResource';
+
+/** How DOre reaches an application, at its usual port or another one. */
+export function getAppLauncherArgs(app: ResourceOfKind<'app'>, targetPort?: number): DoreLauncherArgs {
+  return {
+    addrToCopy: appToAddrToCopy(app, targetPort),
+    resourceUri: app.uri,
+    isMultiPortApp: app.tcpPorts.length > 0,
+  };
+}
+
+export function getServerLauncherArgs(
+  { uri, hostname }: ResourceOfKind<'server'>,
+  clustersService: ClustersService,
+): DoreLauncherArgs {
+  const clusterName = clustersService.findClusterByResource(uri)?.name || '<cluster>';
+  return { addrToCopy: `${hostname}.${clusterName}`, resourceUri: uri };
+}

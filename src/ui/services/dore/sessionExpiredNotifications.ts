@@ -1,0 +1,87 @@
+import { type RootClusterUri, routing } from '#common/uri/routing';
+import { Timestamp } from '#gen/google/protobuf/timestamp';
+import type { ReportDoreSessionExpiredRequest } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
+import type { AppContext } from '../appContext';
+import { askToLogIn } from '../dialogs/askToLogIn';
+
+/** After this time the user has given up on the connection that was the reason. */
+const sessionExpiredNotificationDurationMs = 600_000;
+
+type ExpiredSession = {
+  /** When DOre last met it. */
+  reportedAt: number;
+  /** Ends the toast. Without it the user has answered the toast, and gets no other about this session. */
+  timer?: ReturnType<typeof setTimeout>;
+};
+
+/** Asks the user to log in where DOre has met an expired session: one toast for each cluster, under its URI. */
+export class SessionExpiredNotifications {
+  private readonly sessions = new Map<RootClusterUri, ExpiredSession>();
+
+  constructor(private readonly context: AppContext) {}
+
+  report({ rootClusterUris, hostname }: ReportDoreSessionExpiredRequest): void {
+    const reportedAt = Date.now();
+    for (const clusterUri of rootClusterUris) {
+      const uri = routing.ensureRootClusterUri(clusterUri);
+      if (!this.isStillExpired(uri, reportedAt)) continue;
+      const known = this.sessions.get(uri);
+      const isSameSession = known !== undefined && this.isStillExpired(uri, known.reportedAt);
+      if (isSameSession && !known.timer) continue;
+
+      this.notify(uri, hostname);
+      const timer = isSameSession
+        ? known.timer
+        : setTimeout(() => this.forget(uri), sessionExpiredNotificationDurationMs);
+      this.sessions.set(uri, { reportedAt, timer });
+    }
+  }
+
+  /** To be called whenever the clusters have changed. */
+  forgetRenewedSessions(): void {
+    for (const [uri, { reportedAt }] of this.sessions) {
+      if (!this.isStillExpired(uri, reportedAt)) this.forget(uri);
+    }
+  }
+
+  forgetAll(): void {
+    for (const uri of this.sessions.keys()) this.forget(uri);
+  }
+
+  private notify(uri: RootClusterUri, hostname: string): void {
+    this.context.notificationsService.notifyWarning({
+      key: uri,
+      title: `Your session for ${routing.parseClusterName(uri)} has expired`,
+      description: `Your session expired before DOre could check whether ${hostname} is a Varnek resource. Log in, then try connecting again.`,
+      action: {
+        content: 'Log In',
+        onClick: () => {
+          this.silence(uri);
+          void askToLogIn(this.context.modalsService, { clusterUri: uri });
+        },
+      },
+      onRemove: () => this.silence(uri),
+    });
+  }
+
+  private forget(uri: RootClusterUri): void {
+    this.hide(uri);
+    this.sessions.delete(uri);
+  }
+
+  private silence(uri: RootClusterUri): void {
+    this.hide(uri);
+    const session = this.sessions.get(uri);
+    if (session) this.sessions.set(uri, { reportedAt: session.reportedAt });
+  }
+
+  private hide(uri: RootClusterUri): void {
+    clearTimeout(this.sessions.get(uri)?.timer);
+    this.context.notificationsService.removeNotification(uri);
+  }
+
+  private isStillExpired(uri: RootClusterUri, reportedAt: number): boolean {
+    const validUntil = this.context.clustersService.findCluster(uri)?.loggedInUser?.validUntil;
+    return !validUntil || Timestamp.toDate(validUntil).getTime() <= reportedAt;
+  }
+}
