@@ -17,9 +17,10 @@ beforeAll(async () => {
 });
 afterAll(() => application.remove());
 
-test('a click on a label narrows the list, and pins show in every tab of the cluster', async () => {
-  await page.getByText('env: dev').first().click();
-  await page.getByText('airflow').waitFor({ state: 'detached' });
+test('a label narrows the list and keeps the focus, and pins show in every tab of the cluster', async () => {
+  await page.getByText('env: dev').first().press('Enter');
+  await page.getByText('airflow', { exact: true }).waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('env: dev');
   for (const name of ['AWS sandbox', 'billing-dev']) {
     await page.getByText(name, { exact: true }).hover();
     await page.getByRole('button', { name: 'Pin', pressed: false }).click();

@@ -1,5 +1,6 @@
 import { type RefObject, useDeferredValue, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { findScroller } from '#shared/libs/findScroller';
 import { LineHeights } from '#shared/libs/lineHeights';
 import { observeSize } from '#shared/libs/observeSize';
 import { useStableCallback } from './useStableCallback';
@@ -112,14 +113,6 @@ function unite(a: Range, b: Range): Range {
 
 function applyNow(change: () => void) {
   change();
-}
-
-function findScroller(list: HTMLElement): HTMLElement {
-  let scroller = list.parentElement ?? list;
-  while (scroller.parentElement && !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {
-    scroller = scroller.parentElement;
-  }
-  return scroller;
 }
 
 /** The part of the window in which what scrolls the list lets it be seen. */

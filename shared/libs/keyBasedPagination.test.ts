@@ -20,8 +20,14 @@ test('loads page after page to the end, and starts again when it is cleared', as
   expect(list.state).toMatchObject({ resources: [0, 1, 2, 3, 4, 5, 6], finished: true });
   expect(fetchPage).toHaveBeenCalledTimes(3);
 
-  await list.fetch({ clear: true });
-  expect(list.state).toMatchObject({ resources: [0, 1, 2], finished: false });
+  const restart = list.fetch({ clear: true });
+  expect(list.state).toMatchObject({ resources: { length: 7 }, isOutdated: true });
+  await restart;
+  expect(list.state).toMatchObject({ resources: [0, 1, 2], isOutdated: false, finished: false });
+
+  list.replaceFetchFunc(async () => ({ agents: [8], startKey: '' }));
+  await list.fetch();
+  expect(list.state).toMatchObject({ resources: [8], finished: true });
 });
 
 test('waits for the user after a failure, also when the server itself says "cancelled"', async () => {

@@ -7,7 +7,7 @@ export interface FetchAttempt {
 }
 
 export interface FetchOptions {
-  /** Starts again from the first page. */
+  /** Starts again from the first page; the old list stays until that is there. */
   clear?: boolean;
   /** Also after a failure, and in place of a request that is under way. */
   force?: boolean;
@@ -30,11 +30,19 @@ interface PaginationState<Item> {
   finished: boolean;
   /** All pages so far. */
   resources: Item[];
+  /** They are what was listed before the list was started again. */
+  isOutdated: boolean;
   startKey: string;
 }
 
-function makeFirstState<Item>(): PaginationState<Item> {
-  return { attempt: { status: '', statusText: '' }, finished: false, resources: [], startKey: '' };
+function makeFirstState<Item>(resources: Item[] = []): PaginationState<Item> {
+  return {
+    attempt: { status: '', statusText: '' },
+    finished: false,
+    resources,
+    isOutdated: resources.length > 0,
+    startKey: '',
+  };
 }
 
 /** Loads a list page by page, with one request at a time; answers to any earlier one are dropped. */
@@ -42,23 +50,29 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
   private pending?: AbortController;
 
   constructor(
-    /** May be exchanged at any time. */
-    public fetchFunc: FetchPage<Item>,
+    private fetchFunc: FetchPage<Item>,
     private readonly sizes: PageSizes,
   ) {
     super(makeFirstState());
   }
 
-  /** Cancels what is under way, and forgets the list. */
-  readonly clear = (): void => {
+  /** Lists something else from now on, as soon as the next page is asked for. */
+  replaceFetchFunc(fetchFunc: FetchPage<Item>): void {
+    if (fetchFunc === this.fetchFunc) return;
+    this.fetchFunc = fetchFunc;
+    this.startAgain();
+  }
+
+  private startAgain(): void {
     this.cancel();
-    this.publish(makeFirstState());
-  };
+    this.publish(makeFirstState(this.state.resources));
+  }
 
   /** Stops quietly at the end of the list. After a failure only `force` goes on. */
   readonly fetch = async ({ clear, force }: FetchOptions = {}): Promise<void> => {
-    if (clear) this.clear();
-    const { attempt, finished, resources, startKey } = this.state;
+    if (clear) this.startAgain();
+    const { attempt, finished, isOutdated, startKey } = this.state;
+    const resources = isOutdated ? [] : this.state.resources;
     if (finished) return;
     if (!force && (this.pending || attempt.status === 'failed')) return;
 
@@ -76,13 +90,15 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
         attempt: { status: 'success', statusText: '' },
         finished: !page.startKey,
         resources: [...resources, ...page.agents],
+        isOutdated: false,
         startKey: page.startKey,
       });
     } catch (error) {
       // Whatever we have cancelled ourselves is no longer pending: this is a failure, even if it says "cancelled".
       if (this.pending !== request) return;
       this.pending = undefined;
-      this.publish({ ...this.state, attempt: { status: 'failed', statusText: getErrorMessage(error) } });
+      const attempt = { status: 'failed', statusText: getErrorMessage(error) } as const;
+      this.publish({ ...this.state, attempt, resources, isOutdated: false });
     }
   };
 

@@ -10,12 +10,21 @@ interface EmptyStateProps {
   retry(): void;
   /** What was searched for, if anything. */
   searchText: string;
+  /** Only some types, or one health status, are listed. */
+  isFiltered: boolean;
   pinnedOnly: boolean;
   noResources?: EmptyStateOverride;
 }
 
 /** Says why no resource is listed. */
-export function EmptyState({ fetchAttempt, retry, searchText, pinnedOnly, noResources }: EmptyStateProps) {
+export function EmptyState({
+  fetchAttempt,
+  retry,
+  searchText,
+  isFiltered,
+  pinnedOnly,
+  noResources,
+}: EmptyStateProps) {
   if (fetchAttempt.status === 'failed') {
     return renderEmptyState(WarningCircle, {
       title: 'Resources could not be loaded',
@@ -28,6 +37,13 @@ export function EmptyState({ fetchAttempt, retry, searchText, pinnedOnly, noReso
     return renderEmptyState(Magnifier, {
       title: `No resources match "${searchText}"`,
       description: pinnedOnly ? `Only pinned resources are searched. ${advice}` : advice,
+    });
+  }
+  if (isFiltered) {
+    const advice = 'Change or clear the filters to see others.';
+    return renderEmptyState(Magnifier, {
+      title: 'No resources match the filters',
+      description: pinnedOnly ? `Only pinned resources are listed. ${advice}` : advice,
     });
   }
   if (pinnedOnly) {

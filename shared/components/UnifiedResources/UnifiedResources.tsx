@@ -1,4 +1,4 @@
-import { lazy, useRef } from 'react';
+import { lazy, useLayoutEffect, useRef, useState } from 'react';
 import { ButtonBorder } from '#design/Button';
 import { styledWith } from '#design/styleProps';
 import { LazySystemProvider } from '#design/system/LazySystemProvider';
@@ -15,6 +15,7 @@ import { useInfoGuide } from '#shared/components/SlidingSidePanel';
 import { useStableCallback } from '#shared/hooks/useStableCallback';
 import { useWidthRule } from '#shared/hooks/useWidthRule';
 import { hasFinished } from '#shared/libs/attempt';
+import { findScroller } from '#shared/libs/findScroller';
 import { BulkActions } from './BulkActions';
 import { CardsView } from './CardsView';
 import { FilterPanel } from './FilterPanel/FilterPanel';
@@ -33,6 +34,7 @@ import { useSelection } from './useSelection';
 const EmptyState = lazy(async () => ({ default: (await import('./EmptyState')).EmptyState }));
 
 const Frame = styledWith('div')({
+  position: 'relative',
   display: 'flex',
   flexDirection: 'column',
   gap: theme.space[2],
@@ -41,6 +43,12 @@ const Frame = styledWith('div')({
   maxWidth: 1800,
   margin: '0 auto',
 });
+
+/** Fades what is about to be replaced, unless that happens at once. */
+const List = styledWith('div')<{ isOutdated: boolean }>(
+  { outline: 'none' },
+  ({ isOutdated }) => isOutdated && { opacity: 0.4, transition: 'opacity 150ms 150ms' },
+);
 
 const Footer = styledWith('div')({ display: 'flex', justifyContent: 'center', minHeight: 48 });
 
@@ -57,6 +65,7 @@ export function UnifiedResources({
   params,
   setParams,
   resources,
+  areResourcesOutdated = false,
   resourcesFetchAttempt: fetchAttempt,
   fetchResources,
   availabilityFilter,
@@ -75,6 +84,20 @@ export function UnifiedResources({
   const { infoGuideConfig } = useInfoGuide();
   const selection = useSelection();
   const pins = usePinnedResources(pinning);
+
+  const [selectedIn, setSelectedIn] = useState(params);
+  if (params !== selectedIn) {
+    setSelectedIn(params);
+    selection.clear();
+    pins.forgetUpdate();
+  }
+
+  useLayoutEffect(() => {
+    if (areResourcesOutdated || !frame.current) return;
+    // A new list begins at its top, unless the user is at something further down that it has, too.
+    findScroller(frame.current).scrollTop = 0;
+    frame.current.querySelector(':focus')?.scrollIntoView({ block: 'nearest' });
+  }, [areResourcesOutdated]);
 
   const arePreferencesKnown = hasFinished(preferencesAttempt);
   const mappedResources = useMappedResources(arePreferencesKnown ? resources : nothing, {
@@ -109,10 +132,11 @@ export function UnifiedResources({
     pinnedResources: pins.pinned,
     selectedResources: selection.selected,
     isProcessing:
-      fetchAttempt.status === 'processing' ||
-      pins.readAttempt.status === '' ||
-      pins.readAttempt.status === 'processing' ||
-      preferencesAttempt.status === 'processing',
+      !areResourcesOutdated &&
+      (fetchAttempt.status === 'processing' ||
+        pins.readAttempt.status === '' ||
+        pins.readAttempt.status === 'processing' ||
+        preferencesAttempt.status === 'processing'),
     onSelectResource: selection.toggle,
     onPinResource: useStableCallback((key: string) => void pins.update(togglePin(pins.pinned, key))),
     onLabelClick: useStableCallback((label: Label) =>
@@ -173,17 +197,21 @@ export function UnifiedResources({
             fetchAttempt={fetchAttempt}
             retry={retryAll}
             searchText={params.query || params.search}
+            isFiltered={params.kinds.length > 0 || Boolean(params.statuses?.length)}
             pinnedOnly={params.pinnedOnly}
             noResources={emptyState?.noResources}
           />
         </LazySystemProvider>
       ) : (
         <PinningSupportContext value={pins.pinningSupport}>
-          {isNarrow || preferences.viewMode === ViewMode.CARD ? (
-            <CardsView {...viewProps} />
-          ) : (
-            <ListView {...viewProps} expandAllLabels={expandAllLabels} />
-          )}
+          {/* With a `tabIndex`, so that the focus of a card that vanishes stays in the list. */}
+          <List isOutdated={areResourcesOutdated} tabIndex={-1}>
+            {isNarrow || preferences.viewMode === ViewMode.CARD ? (
+              <CardsView {...viewProps} />
+            ) : (
+              <ListView {...viewProps} expandAllLabels={expandAllLabels} />
+            )}
+          </List>
         </PinningSupportContext>
       )}
       <NextPageTrigger attempt={fetchAttempt} fetch={fetchResources} />

@@ -14,17 +14,17 @@ export interface EmptyStateOverride {
   actions?: ReactNode;
 }
 
-/**
- * The view fetches and stores nothing itself. Give it a new `key` whenever the parameters, the selected tab or the
- * availability change, so that it starts afresh.
- */
+/** The view fetches and stores nothing itself. */
 export interface UnifiedResourcesProps {
+  /** The same object as long as nothing in it changes: other ones give up the selection. */
   params: ResourceListParams;
   /** Gets the complete new parameters. */
   setParams(params: ResourceListParams): void;
 
   /** What has been loaded so far, in the list's order. */
   resources: SharedResource[];
+  /** They answer an earlier question, and stay until the answer to the newest one is there. */
+  areResourcesOutdated?: boolean;
   resourcesFetchAttempt: FetchAttempt;
   /** `fetch` of `useUnifiedResourcesFetch`. */
   fetchResources(options?: FetchOptions): void;

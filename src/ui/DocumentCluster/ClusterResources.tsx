@@ -14,6 +14,7 @@ import {
 } from '#shared/components/UnifiedResources';
 import { useUnifiedResourcesFetch } from '#shared/hooks/useKeyBasedPagination';
 import { useMappedList } from '#shared/hooks/useMappedList';
+import { equalsDeep } from '#shared/libs/equalsDeep';
 import type { FetchPage } from '#shared/libs/keyBasedPagination';
 import { waitForever } from '#shared/libs/wait';
 import { useAppContext } from '../hooks/useAppContext';
@@ -41,8 +42,8 @@ const availableKinds: AvailableKind[] = [
 ];
 
 /**
- * Turns what the tab and the user have chosen into a listing. Each choice starts a new one from its first page. A
- * change to or from the tab draws nothing again.
+ * Turns what the tab and the user have chosen into a listing. Each choice starts it again from its first page. A change
+ * to or from the tab draws nothing again.
  */
 export const ClusterResources = memo(function ClusterResources({ doc }: { doc: DocumentCluster }) {
   const preferences = useClusterPreferences(doc.clusterUri);
@@ -53,10 +54,9 @@ export const ClusterResources = memo(function ClusterResources({ doc }: { doc: D
   const availabilityFilter = useAvailabilityFilter(
     preferences.unifiedResourcePreferences.availableResourceMode,
   );
-  const key = JSON.stringify([doc.queryParams, pinnedOnly, areDetailsKnown, availabilityFilter]);
   return (
     <WithInfoGuide>
-      <Listing key={key} {...{ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFilter }} />
+      <Listing {...{ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFilter }} />
     </WithInfoGuide>
   );
 });
@@ -73,7 +73,11 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
   const { clusterUri, queryParams } = doc;
   const context = useAppContext();
   const { documentsService, accessRequestsService, rootClusterUri } = useWorkspaceContext();
-  const params = useMemo(() => toListParams(queryParams, { pinnedOnly }), [queryParams, pinnedOnly]);
+  const includedResourceMode = availabilityFilter?.mode;
+  const params = useMemo(
+    () => toListParams(queryParams, { pinnedOnly, includedResourceMode }),
+    [queryParams, pinnedOnly, includedResourceMode],
+  );
 
   const fetchPage = useCallback<FetchPage<UnifiedResource>>(
     async ({ limit, startKey }, signal) => {
@@ -88,17 +92,17 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
         search,
         pinnedOnly,
         sortBy: { field: sort.fieldName, isDesc: sort.dir === 'DESC' },
-        ...getRequestableResourcesParams(availabilityFilter?.mode),
+        ...getRequestableResourcesParams(includedResourceMode),
       };
       const { nextKey, resources } = await retryWithRelogin(context, clusterUri, () =>
         context.resourcesService.listUnifiedResources(request, signal),
       );
       return { startKey: nextKey, agents: resources };
     },
-    [context, clusterUri, params, pinnedOnly, areDetailsKnown, availabilityFilter],
+    [context, clusterUri, params, pinnedOnly, includedResourceMode, areDetailsKnown],
   );
   const { setInfoGuideConfig } = useInfoGuide();
-  const { resources, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
+  const { resources, isOutdated, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
 
   const { resourceRefreshes } = context;
   useEffect(
@@ -107,9 +111,12 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
   );
 
   const setParams = useCallback(
-    (next: ResourceListParams) =>
-      documentsService.update<DocumentCluster>(doc.uri, { queryParams: toQueryParams(next) }),
-    [documentsService, doc.uri],
+    (next: ResourceListParams) => {
+      const changed = toQueryParams(next);
+      if (equalsDeep(changed, queryParams)) return;
+      documentsService.update<DocumentCluster>(doc.uri, { queryParams: changed });
+    },
+    [documentsService, doc.uri, queryParams],
   );
 
   const toSharedResource = useCallback(
@@ -141,6 +148,7 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
       params={params}
       setParams={setParams}
       resources={sharedResources}
+      areResourcesOutdated={isOutdated}
       resourcesFetchAttempt={attempt}
       fetchResources={fetch}
       availableKinds={availableKinds}

@@ -1,15 +1,15 @@
 import type { IncludedResourceMode, ResourceListParams } from '#shared/components/UnifiedResources';
 import type { DocumentClusterQueryParams, DocumentClusterResourceKind } from '../services/documents/document';
 
-/** What the tab remembers of its list, as the view takes it. The tab of pinned resources belongs to the user instead. */
+/** What the tab remembers of its list, as the view takes it, with what belongs to the user instead. */
 export function toListParams(
   { resourceKinds, sort, search, advancedSearchEnabled, statuses }: DocumentClusterQueryParams,
-  { pinnedOnly }: { pinnedOnly: boolean },
+  preferences: Pick<ResourceListParams, 'pinnedOnly' | 'includedResourceMode'>,
 ): ResourceListParams {
   return {
     kinds: resourceKinds,
     sort,
-    pinnedOnly,
+    ...preferences,
     search: advancedSearchEnabled ? '' : search,
     query: advancedSearchEnabled ? search : '',
     statuses,
