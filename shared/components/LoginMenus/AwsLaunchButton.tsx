@@ -14,14 +14,15 @@ interface AwsLaunchButtonProps {
   /** The entries are permission sets of an Identity Center account, not roles. */
   isAwsIdentityCenterApp?: boolean;
   width?: ButtonProps['width'];
+  'aria-label'?: string;
 }
 
 /** A button that opens the AWS console in the browser, under a role that the user chooses. */
-export function AwsLaunchButton({ width = 90, ...roles }: AwsLaunchButtonProps) {
+export function AwsLaunchButton({ width = 90, 'aria-label': ariaLabel, ...roles }: AwsLaunchButtonProps) {
   const { close, buttonProps, menuProps } = useMenuButton();
   return (
     <>
-      <ButtonBorder {...buttonProps} size="small" width={width} textTransform="none">
+      <ButtonBorder {...buttonProps} aria-label={ariaLabel} size="small" width={width} textTransform="none">
         Launch
         <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
       </ButtonBorder>
@@ -32,7 +33,7 @@ export function AwsLaunchButton({ width = 90, ...roles }: AwsLaunchButtonProps) 
   );
 }
 
-type RoleListProps = Omit<AwsLaunchButtonProps, 'width'> & { onClose(): void };
+type RoleListProps = Omit<AwsLaunchButtonProps, 'width' | 'aria-label'> & { onClose(): void };
 
 function RoleList({
   awsRoles,

@@ -8,7 +8,7 @@ import { type LoginItem, MenuInputType } from './loginItem';
 
 export interface MenuLoginProps
   extends Pick<MenuProps, 'anchorOrigin' | 'transformOrigin'>,
-    Pick<ButtonProps, 'textTransform' | 'style'> {
+    Pick<ButtonProps, 'textTransform' | 'style' | 'aria-label'> {
   /** Called when the menu opens, until it has given the logins. */
   getLoginItems(): LoginItem[] | Promise<LoginItem[]>;
   /** Gets the chosen or typed login, or the address of an external entry. */
@@ -42,6 +42,7 @@ export function MenuLogin({
   textTransform,
   style,
   ref,
+  'aria-label': ariaLabel,
   ...placement
 }: MenuLoginProps) {
   const menu = useMenuButton();
@@ -62,6 +63,7 @@ export function MenuLogin({
     <>
       <ButtonComponent
         {...menu.buttonProps}
+        aria-label={ariaLabel}
         size="small"
         width={alignButtonWidthToMenu ? width : buttonWidth}
         textTransform={textTransform}

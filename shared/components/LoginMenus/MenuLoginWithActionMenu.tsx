@@ -5,7 +5,10 @@ import { MainButton, MoreActionsButton } from '#design/Menu';
 import { MenuLogin, type MenuLoginProps } from './MenuLogin';
 
 interface MenuLoginWithActionMenuProps
-  extends Pick<MenuLoginProps, 'getLoginItems' | 'onSelect' | 'inputType' | 'placeholder' | 'buttonText'> {
+  extends Pick<
+    MenuLoginProps,
+    'getLoginItems' | 'onSelect' | 'inputType' | 'placeholder' | 'buttonText' | 'aria-label'
+  > {
   /** Of both buttons together. */
   width?: ButtonProps['width'];
   /** Of the menu of logins and its button, without a `width`. */

@@ -32,6 +32,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
   const rootCluster = context.clustersService.findRootClusterByResource(app.uri);
   if (!cluster || !rootCluster) return null;
   const clusters = { cluster, rootCluster };
+  const appName = app.friendlyName || app.name;
 
   const reportLaunch = () => captureAppLaunchInBrowser(context, app, telemetry);
   const setUpGateway = (targetPort = app.tcpPorts[0]?.port) =>
@@ -46,6 +47,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
   if (app.awsConsole) {
     return (
       <AwsLaunchButton
+        aria-label={`Launch ${appName}`}
         width={buttonWidth}
         awsRoles={app.awsRoles}
         getLaunchUrl={(arn) => getAwsAppLaunchUrl(app, clusters, arn)}
@@ -56,6 +58,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
   if (app.subKind === AppSubKind.AwsIcAccount) {
     return (
       <AwsLaunchButton
+        aria-label={`Launch ${appName}`}
         width={buttonWidth}
         isAwsIdentityCenterApp
         awsRoles={app.permissionSets.map(({ name }) => ({
@@ -80,6 +83,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
         href={getSamlAppSsoUrl(app, rootCluster)}
         target="_blank"
         rel="noreferrer"
+        aria-label={`Log In to ${appName}`}
         title="Log in to the SAML application in the browser"
         onClick={reportLaunch}
       >
@@ -88,11 +92,13 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
     );
   }
   if (isMcp(app) && !doesMcpAppSupportGateway(app)) return <Box width={buttonWidth} />;
-  if (isMcp(app) || isLLM(app)) return <ConnectButton onClick={() => setUpGateway()} />;
+  if (isMcp(app) || isLLM(app))
+    return <ConnectButton resourceName={appName} onClick={() => setUpGateway()} />;
   if (isWebApp(app)) {
     return (
       <ButtonWithMenu
         text="Launch"
+        aria-label={`Launch ${appName}`}
         as="a"
         size="small"
         textTransform="none"
@@ -112,6 +118,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
   return (
     <ButtonWithMenu
       text="Connect"
+      aria-label={`Connect to ${appName}`}
       size="small"
       textTransform="none"
       width={buttonWidth}

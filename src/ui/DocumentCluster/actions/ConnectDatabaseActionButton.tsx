@@ -19,12 +19,14 @@ export function ConnectDatabaseActionButton({ database }: { database: ResourceOf
       telemetry,
     );
 
-  if (autoUserProvisioning) return <ConnectButton onClick={() => connect(databaseUsers[0] ?? '')} />;
+  if (autoUserProvisioning) {
+    return <ConnectButton resourceName={name} onClick={() => connect(databaseUsers[0] ?? '')} />;
+  }
   if (databaseUsers.length === 0 && !database.wildcardUserAllowed) {
     return (
       <HoverTooltip tipContent="No db username available">
         <span>
-          <ConnectButton disabled />
+          <ConnectButton resourceName={name} disabled />
         </span>
       </HoverTooltip>
     );
@@ -32,6 +34,7 @@ export function ConnectDatabaseActionButton({ database }: { database: ResourceOf
   return (
     <MenuLogin
       {...getDatabaseMenuLoginOptions(database)}
+      aria-label={`Connect to ${name}`}
       inputType={database.wildcardUserAllowed ? MenuInputType.INPUT : MenuInputType.FILTER}
       textTransform="none"
       width={195}

@@ -7,5 +7,5 @@ import { ConnectButton } from './ConnectButton';
 export function ConnectKubeActionButton({ kube }: { kube: ResourceOfKind<'kube'> }) {
   const context = useAppContext();
   const connect = () => void connectToKube(context, kube, telemetry);
-  return <ConnectButton onClick={connect} />;
+  return <ConnectButton resourceName={kube.name} onClick={connect} />;
 }

@@ -14,6 +14,7 @@ export function ConnectServerActionButton({ server }: { server: ResourceOfKind<'
     void context.doreService.launch(getServerLauncherArgs(server, context.clustersService));
   return (
     <MenuLoginWithActionMenu
+      aria-label={`Connect to ${hostname}`}
       inputType={MenuInputType.FILTER}
       size="small"
       width={buttonWidth}

@@ -11,9 +11,10 @@ export function ConnectWindowsDesktopActionButton({
   windowsDesktop: ResourceOfKind<'windows_desktop'>;
 }) {
   const context = useAppContext();
-  const { uri, logins } = windowsDesktop;
+  const { uri, name, logins } = windowsDesktop;
   return (
     <MenuLogin
+      aria-label={`Connect to ${name}`}
       textTransform="none"
       width={195}
       buttonWidth={buttonWidth}

@@ -18,12 +18,14 @@ interface RequestableActionProps {
 export function RequestableAction({ listed, needsRequest, children }: RequestableActionProps) {
   const { accessRequestsService } = useWorkspaceContext();
   const { uri } = listed.resource;
+  const name = listed.kind === 'server' ? listed.resource.hostname : listed.resource.name;
   const isAdded = useCart(
     useCallback((cart: PendingAccessRequest) => cart.kind === 'resource' && cart.resources.has(uri), [uri]),
   );
   const isRequestStarted = useIsRequestStarted();
   if (!needsRequest && !isRequestStarted) return children;
 
+  const request = isRequestStarted ? '+ Add to request' : '+ Request access';
   const Button = isAdded ? ButtonPrimary : ButtonBorder;
   return (
     <Button
@@ -31,9 +33,10 @@ export function RequestableAction({ listed, needsRequest, children }: Requestabl
       textTransform="none"
       width={buttonWidth}
       data-prominent={isAdded || undefined}
+      aria-label={isAdded ? `Remove ${name} from request` : `${request}: ${name}`}
       onClick={() => void accessRequestsService.addOrRemoveResource(listed)}
     >
-      {isAdded ? 'Remove' : isRequestStarted ? '+ Add to request' : '+ Request access'}
+      {isAdded ? 'Remove' : request}
     </Button>
   );
 }
