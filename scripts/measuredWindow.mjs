@@ -12,7 +12,7 @@ import { findBrowser } from './install.mjs';
 import { projectDir } from './steps.mjs';
 
 export const { startApplication, getNextWindow } = await load('e2e/startApplication.ts');
-export const { listProcesses } = await load('src/testing/listProcesses.ts');
+const { listProcesses } = await load('src/testing/listProcesses.ts');
 const { getBrowserArguments } = await load('src/shell/browser.ts');
 
 async function load(file) {
@@ -144,4 +144,11 @@ export async function exposeObjects(page, globalName, members) {
     arguments: [{ value: globalName }, { value: members }],
   });
   await session.detach();
+}
+
+/** The memory of the main process and of its children that run in Node, in MB. */
+export function getNodeMemory(applicationId) {
+  return listProcesses()
+    .filter(({ id, parent, command }) => /^\S*\bnode /.test(command) && [id, parent].includes(applicationId))
+    .reduce((sum, { memoryKB }) => sum + memoryKB / 1024, 0);
 }

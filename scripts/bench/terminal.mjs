@@ -1,9 +1,10 @@
 import { setTimeout as delay } from 'node:timers/promises';
+import { exposeTerminal, openTerminal, timeEchoes, timeUntilShown } from '../measuredTerminal.mjs';
 import {
   connectToPage,
   exposeObjects,
   getNextWindow,
-  listProcesses,
+  getNodeMemory,
   startApplication,
 } from '../measuredWindow.mjs';
 import { median } from '../median.mjs';
@@ -12,7 +13,6 @@ export const name = 'Terminals in the window';
 
 const lineCount = 3_000_000;
 const rounds = 5;
-const keyCount = 40;
 const openTerminals = 10;
 
 export async function measure() {
@@ -63,26 +63,6 @@ export async function measure() {
   } finally {
     await application.remove();
   }
-}
-
-async function openTerminal(page) {
-  await page.keyboard.down('Control');
-  await page.keyboard.down('Shift');
-  await page.keyboard.press('Backquote');
-  await page.keyboard.up('Shift');
-  await page.keyboard.up('Control');
-  await page.waitForFunction(() => {
-    const rows = [...document.querySelectorAll('.xterm-rows')].find((element) => element.checkVisibility());
-    return /[#$]/.test(rows?.textContent);
-  });
-}
-
-/** Gives the page's script the terminal that shows. */
-async function exposeTerminal(page) {
-  await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
-  await page.evaluate(() => {
-    globalThis.terminal = globalThis.terminals.find(({ element }) => element.checkVisibility());
-  });
 }
 
 /** Runs in the page: lets a measurement wait for a number of lines, and notes how the output comes in. */
@@ -150,16 +130,6 @@ function hasLastLines(count) {
   );
 }
 
-async function timeEchoes(page) {
-  const times = [];
-  for (let count = 1; count <= keyCount; count++) {
-    const isEchoed = `x{${count}}$`;
-    times.push(await timeUntilShown(page, isEchoed, () => page.keyboard.type('x')));
-    await delay(30);
-  }
-  return times;
-}
-
 async function timeStop(page) {
   await delay(300);
   return timeUntilShown(page, '[#$]\\s*$', async () => {
@@ -167,30 +137,6 @@ async function timeStop(page) {
     await page.keyboard.press('c');
     await page.keyboard.up('Control');
   });
-}
-
-/** Measures from the last key that is pressed until the line of the cursor looks as expected. */
-async function timeUntilShown(page, expected, pressKeys) {
-  await page.evaluate((pattern) => {
-    const { terminal } = globalThis;
-    let pressedAt = 0;
-    const noteKey = ({ timeStamp }) => {
-      pressedAt = timeStamp;
-    };
-    addEventListener('keydown', noteKey, { capture: true });
-    globalThis.shown = new Promise((resolve) => {
-      const listener = terminal.onRender(() => {
-        const { active } = terminal.buffer;
-        const line = active.getLine(active.baseY + active.cursorY)?.translateToString(true);
-        if (!pressedAt || !new RegExp(pattern).test(line)) return;
-        listener.dispose();
-        removeEventListener('keydown', noteKey, { capture: true });
-        resolve(performance.now() - pressedAt);
-      });
-    });
-  }, expected);
-  await pressKeys();
-  return page.evaluate(() => globalThis.shown);
 }
 
 async function timeRead(page) {
@@ -201,11 +147,4 @@ async function timeRead(page) {
     for (let i = 0; i < 1000; i++) configService.get('terminal.fontSize');
     return (performance.now() - start) / 1000;
   });
-}
-
-/** The memory of the main process and of its children that run in Node, in MB. */
-function getNodeMemory(applicationId) {
-  return listProcesses()
-    .filter(({ id, parent, command }) => /^\S*\bnode /.test(command) && [id, parent].includes(applicationId))
-    .reduce((sum, { memoryKB }) => sum + memoryKB / 1024, 0);
 }

@@ -11,25 +11,27 @@ export type WindowPart = 'title' | 'close' | 'maximize' | 'content';
 
 /** The frame around a program. */
 export class DeskWindow {
-  readonly #normalSize: Size;
-  #largeSize: Size | undefined;
+  readonly #ownSize: Size;
+  /** How large it is while it fills the screen, and where it goes back to. */
+  #enlarged: { size: Size; from: Point } | undefined;
   #picture: Picture | undefined;
 
   constructor(
     readonly program: Program,
     public place: Point,
   ) {
-    this.#normalSize = { width: program.size.width, height: program.size.height + TITLE_BAR };
+    this.#ownSize = { width: program.size.width, height: program.size.height + TITLE_BAR };
   }
 
   get size(): Size {
-    return this.#largeSize ?? this.#normalSize;
+    return this.#enlarged?.size ?? this.#ownSize;
   }
 
-  /** Fills the room or goes back to its own size. */
+  /** Fills the room, or becomes as it was before. */
   toggleSize(room: Size): void {
-    this.#largeSize = this.#largeSize ? undefined : room;
-    if (this.#largeSize) this.place = { x: 0, y: 0 };
+    const { place } = this;
+    this.place = this.#enlarged?.from ?? { x: 0, y: 0 };
+    this.#enlarged = this.#enlarged ? undefined : { size: room, from: place };
     this.repaint();
   }
 

@@ -200,9 +200,10 @@ export class MadeUpDesktop implements RemoteDesktop, Desk {
 
   #takeAnswer(response: Uint8Array): void {
     const milliseconds = this.#frames.acknowledge(response);
-    if (milliseconds === undefined) return;
-    const latencyStats = { clientLatencyMs: Math.round(milliseconds), serverLatencyMs: 1 };
-    this.#send({ oneofKind: 'latencyStats', latencyStats });
+    if (milliseconds !== undefined) {
+      const latencyStats = { clientLatencyMs: Math.round(milliseconds), serverLatencyMs: 1 };
+      this.#send({ oneofKind: 'latencyStats', latencyStats });
+    }
     if (this.#isLate) this.#show();
   }
 

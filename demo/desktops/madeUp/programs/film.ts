@@ -21,7 +21,7 @@ export class Film implements Program {
     if (this.isMoving) this.#frame++;
     const horizon = height * 0.6;
     canvas.fillStyle = '#f4b860';
-    canvas.fillRect(0, 0, width, horizon);
+    canvas.fillRect(0, 0, width, height);
     canvas.fillStyle = '#fff1cf';
     canvas.beginPath();
     canvas.arc(width * 0.72, horizon * 0.55, height * 0.1, 0, 2 * Math.PI);
