@@ -42,3 +42,12 @@ test('shortcuts rest behind a dialog, and Ctrl+W ends nothing', async () => {
   await question;
   expect(await screen.tabs.count()).toBe(count);
 });
+
+test("a question that can't be shown is cancelled, and the tabs go on", async () => {
+  const question = application.zeq('demo', 'send', 'PromptMFA', '{"clusterUri": "nowhere", "totp": true}');
+  await page.getByText("This question can't be shown").waitFor();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
+  expect((await question).code).toBe(1);
+  await screen.runInTerminal('echo $((40+2))');
+  await screen.terminal.getByText(/^42$/).waitFor();
+});
