@@ -1,3 +1,4 @@
+import { Box } from '#design/Box';
 import {
   Application,
   ClipboardUser,
@@ -78,12 +79,12 @@ export function formattedName({ id }: Pick<Resource, 'id'>): string {
 
 export function RolesRequested({ roles }: { roles: readonly string[] }) {
   return (
-    <div>
+    <Box minWidth={0}>
       {roles.toSorted().map((role) => (
-        <Label key={role} kind="secondary" mr={1}>
+        <Label key={role} kind="secondary" mr={1} style={{ maxWidth: '100%' }}>
           {role}
         </Label>
       ))}
-    </div>
+    </Box>
   );
 }

@@ -39,7 +39,7 @@ export function RequestActions({ request, flags, access, view }: RequestActionsP
 }
 
 function PromotedInfo({ request, flags, access }: Omit<RequestActionsProps, 'view'>) {
-  const { buttonProps, menuProps } = useMenuButton();
+  const { buttonProps, menuProps, close } = useMenuButton();
   return (
     <>
       <ButtonIcon {...buttonProps} title="About the promotion">
@@ -55,7 +55,10 @@ function PromotedInfo({ request, flags, access }: Omit<RequestActionsProps, 'vie
         <PromotedMessage
           request={request}
           self={flags.ownRequest}
-          assumeAccessList={access.assumeAccessList}
+          assumeAccessList={() => {
+            close();
+            void access.assumeAccessList();
+          }}
         />
       </Popover>
     </>

@@ -118,13 +118,8 @@ const columns: TableColumn<ListedRequest>[] = [
       <Cell>
         <Flex flexWrap="wrap" gap={1} minWidth={120}>
           {getResourcesOrRolesFromRequest(shown).map(({ key, Icon, name, title }) => (
-            <Label
-              key={key}
-              kind="secondary"
-              title={title}
-              style={{ borderRadius: 10, overflowWrap: 'anywhere' }}
-            >
-              <Flex alignItems="center" gap={1}>
+            <Label key={key} kind="secondary" title={title} style={{ borderRadius: 10 }}>
+              <Flex alignItems="center" gap={1} style={{ overflowWrap: 'anywhere' }}>
                 {Icon && <Icon size="small" />}
                 {name}
               </Flex>
