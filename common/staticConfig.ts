@@ -10,6 +10,6 @@ export const staticConfig = {
   /** Takes what is written in the feedback form. The demo serves it if it is an address of this computer. */
   feedbackAddress:
     (typeof BUILD_FEEDBACK_ADDRESS === 'undefined' ? '' : BUILD_FEEDBACK_ADDRESS) || 'http://127.0.0.1:28417',
-  /** Offers the agent of Nodeshare, and updates of the application. The demo serves it, too, if it is an address of this computer. */
-  cdnAddress: (typeof BUILD_CDN_ADDRESS === 'undefined' ? '' : BUILD_CDN_ADDRESS) || 'http://127.0.0.1:28418',
+  /** The maker's download server. Without an address, the agent of Nodeshare comes from where updates do. */
+  cdnAddress: typeof BUILD_CDN_ADDRESS === 'undefined' ? '' : BUILD_CDN_ADDRESS,
 };

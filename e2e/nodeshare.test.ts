@@ -1,18 +1,14 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { findFreeAddress } from '#src/testing/findFreeAddress';
 import { listProcesses } from '#src/testing/listProcesses';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 
-let env: NodeJS.ProcessEnv;
 let application: Application;
 let page: Page;
 beforeAll(async () => {
-  // The demo of another application would offer its own agent at the usual address.
-  env = { LUMIO_CDN_ADDRESS: await findFreeAddress() };
-  application = startApplication({ env });
+  application = startApplication();
   page = await application.getNextPage();
 });
 afterAll(() => application.remove());
@@ -39,7 +35,7 @@ test('this computer becomes a server of a cluster, at the second try', async () 
 
 test('the sharing resumes after a restart, and ends even when the application is killed', async () => {
   await application.quit();
-  application = startApplication({ dataDir: application.inDataDir(), env });
+  application = startApplication({ dataDir: application.inDataDir() });
   page = await application.getNextPage();
   const findProcesses = (...names: string[]) =>
     listProcesses().filter(({ command }) => command.includes(application.inDataDir(...names)));

@@ -11,16 +11,17 @@ import { serveControl } from '../control/controlServer';
 import { DesktopSessions } from '../desktops/desktopSessions';
 import { Dore } from '../dore/dore';
 import { makeDoreService } from '../dore/doreService';
+import { DownloadHost } from '../downloadHost';
 import { makeFeedbackEndpoint } from '../feedback/feedbackEndpoint';
+import { serveFeedback } from '../feedback/serveFeedback';
 import { demoDirectoryOf, makePrivateDirectory } from '../files';
 import { Gateways } from '../gateways/gateways';
+import { makeAgentOffer } from '../nodeshare/agentOffer';
 import { AgentReception } from '../nodeshare/agentReception';
-import { makeDownloadHost } from '../nodeshare/downloadHost';
 import { addFirstProfiles } from '../profiles/login';
 import { ProfileStore } from '../profiles/profileStore';
-import { serveAddress } from '../serveAddress';
 import { makeAutoUpdateService } from '../updates/autoUpdateService';
-import { PackageHost } from '../updates/packageHost';
+import { makePackageOffer } from '../updates/packageOffer';
 import { Callbacks } from './callbacks';
 import { Calls } from './calls';
 import { makeControlHandler } from './controlHandler';
@@ -63,18 +64,14 @@ export async function startDaemon(args: string[]): Promise<number> {
   const link = await chooseLink(values.addr, values['certs-dir']);
   const kubeconfigsDirectory = values['kubeconfigs-dir'] ?? path.join(demoDirectoryOf(home), 'kube');
   const agentsDirectory = values['agents-dir'] ?? path.join(demoDirectoryOf(home), 'agents');
-  const { server, calls, gateways, agentReception, handleControl } = await makeServer(home, link, {
+  const { server, calls, gateways, handleControl } = await makeServer(home, link, {
     kubeconfigsDirectory,
     agentsDirectory,
   });
   const listener = await listen(values.addr, server, link);
   const stopControl = await serveControl(home, process.platform, handleControl);
   console.log(`{LUMIO_GRPC_PORT: ${portOf(listener)}}`);
-  serveAddress(staticConfig.feedbackAddress, makeFeedbackEndpoint(calls)).catch(console.error);
-  serveAddress(
-    process.env.LUMIO_CDN_ADDRESS || staticConfig.cdnAddress,
-    makeDownloadHost(agentReception.troubles),
-  ).catch(console.error);
+  serveFeedback(staticConfig.feedbackAddress, makeFeedbackEndpoint(calls)).catch(console.error);
 
   await stopRequest;
   listener.close();
@@ -132,7 +129,10 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
     userHome: { directory: os.homedir(), isReal: os.homedir() === os.userInfo().homedir },
   });
 
-  const packageHost = new PackageHost(path.join(demoDirectoryOf(home), 'packages'));
+  const downloadHost = new DownloadHost([
+    makePackageOffer(path.join(demoDirectoryOf(home), 'packages')),
+    makeAgentOffer(agentReception.troubles),
+  ]);
 
   const server = new Server();
   server.addService(
@@ -152,13 +152,12 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
       touches,
     }),
   );
-  server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles, packageHost));
+  server.addService(autoUpdateServiceDefinition, makeAutoUpdateService(calls, profiles, downloadHost));
   server.addService(doreServiceDefinition, makeDoreService(calls, dore));
   return {
     server,
     calls,
     gateways,
-    agentReception,
     handleControl: makeControlHandler({
       agentReception,
       callbacks,

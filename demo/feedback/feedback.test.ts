@@ -5,15 +5,15 @@ import { expect, test } from 'vitest';
 import { Calls } from '../daemon/calls';
 import { Faults } from '../daemon/faults';
 import { Journal } from '../daemon/journal';
-import { serveAddress } from '../serveAddress';
 import { makeFeedbackEndpoint } from './feedbackEndpoint';
+import { serveFeedback } from './serveFeedback';
 
 test('feedback is taken as soon as another demo leaves the port, and outlives what is none', async () => {
   const otherDemo = net.createServer().listen(0, '127.0.0.1');
   await once(otherDemo, 'listening');
   const address = `http://127.0.0.1:${(otherDemo.address() as AddressInfo).port}`;
   const journal = new Journal();
-  const serving = serveAddress(address, makeFeedbackEndpoint(new Calls(journal, new Faults())));
+  const serving = serveFeedback(address, makeFeedbackEndpoint(new Calls(journal, new Faults())));
   await sleep(100);
   otherDemo.close();
   await serving;

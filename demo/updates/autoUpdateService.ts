@@ -9,15 +9,15 @@ import type { IAutoUpdateService } from '#gen/varnek/lib/orvane/auto_update/v1/a
 import type { Calls } from '../daemon/calls';
 import { RpcFailure } from '../daemon/rpcFailure';
 import { oldestClientOf } from '../daemon/versions';
+import type { DownloadHost } from '../downloadHost';
 import type { ProfileStore } from '../profiles/profileStore';
 import { findRootCluster } from '../world/world';
-import type { PackageHost } from './packageHost';
 
 /** Tells which clients the clusters want, and where to download them. */
 export function makeAutoUpdateService(
   calls: Calls,
   profiles: ProfileStore,
-  packageHost: PackageHost,
+  downloadHost: DownloadHost,
 ): IAutoUpdateService {
   return {
     getClusterVersions: calls.unary(async () => {
@@ -29,7 +29,7 @@ export function makeAutoUpdateService(
     }),
     getConfig: calls.unary(async () => ({
       cdnBaseUrl: readSetting('VARNEK_CDN_BASE_URL') ?? {
-        value: await packageHost.open(),
+        value: await downloadHost.open(),
         source: ConfigSource.DEFAULT,
       },
       toolsVersion: readSetting('FORWARDED_VARNEK_TOOLS_VERSION'),

@@ -2,6 +2,8 @@ import path from 'node:path';
 import type { WebSocket } from 'ws';
 import type { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
+import { staticConfig } from '#common/staticConfig';
+import type { IAutoUpdateServiceClient } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.client';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { Bridge } from '#src/bridge/node/bridge';
 import type { BridgeOptions } from '#src/bridge/node/bridgeSession';
@@ -69,7 +71,7 @@ export class MainProcess {
     this.appUpdater = createAppUpdater({
       settings,
       appStateFileStorage: fileStorages.appStateFileStorage,
-      getAutoUpdateService: async () => (await this.childProcesses.zeqdClients).autoUpdateService,
+      getAutoUpdateService: this.getAutoUpdateService,
       emit: (event) => bridge.push('renderer-app-update-event', event),
       app: windowsManager.getWindow().app,
     });
@@ -120,6 +122,16 @@ export class MainProcess {
   private readonly getZeqdClient = async (): Promise<ITerminalServiceClient> =>
     (await this.childProcesses.zeqdClients).terminalService;
 
+  private readonly getAutoUpdateService = async (): Promise<IAutoUpdateServiceClient> =>
+    (await this.childProcesses.zeqdClients).autoUpdateService;
+
+  private readonly getDownloadAddress = async (): Promise<string> => {
+    if (staticConfig.cdnAddress) return staticConfig.cdnAddress;
+    const { cdnBaseUrl } = (await (await this.getAutoUpdateService()).getConfig({})).response;
+    if (cdnBaseUrl?.value) return cdnBaseUrl.value;
+    throw new Error('There is no address to download the agent from.');
+  };
+
   private createBridgeOptions(): BridgeOptions {
     const { settings, configService, fileStorages, windowsManager, bridge } = this.options;
     const { resolvedChildProcessAddresses: childProcessAddresses } = this.childProcesses;
@@ -152,6 +164,7 @@ export class MainProcess {
         clusterStore: this.clusterStore,
         clusterLifecycleManager: this.clusterLifecycleManager,
         agentRunner: this.agentRunner,
+        getDownloadAddress: this.getDownloadAddress,
         childProcessAddresses,
         getZeqdClient: this.getZeqdClient,
         openTrustedLink: this.openTrustedLink,

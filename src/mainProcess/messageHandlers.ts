@@ -32,6 +32,7 @@ export type MessageHandlersOptions = {
   clusterStore: ClusterStore;
   clusterLifecycleManager: ClusterLifecycleManager;
   agentRunner: AgentRunner;
+  getDownloadAddress(): Promise<string>;
   childProcessAddresses: Promise<ChildProcessAddresses>;
   getZeqdClient(): Promise<ITerminalServiceClient>;
   openTrustedLink: OpenTrustedLink;
@@ -94,7 +95,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
         ),
       'file-storage-write': () => rendererFileStorage.write(),
       ...createDesktopSessionCalls(window, options.getZeqdClient),
-      ...createNodeshareCalls(settings, window, options.agentRunner),
+      ...createNodeshareCalls({ ...options, window }),
       ...createAppUpdateCalls(options.appUpdater),
     },
 

@@ -2,7 +2,6 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import path from 'node:path';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
-import { staticConfig } from '#common/staticConfig';
 import { fetchChecksum } from '#src/system/downloads/fetchChecksum';
 import { isCorrectAgentVersionAlreadyDownloaded } from './agentBinary';
 import { calculateAgentVersion, createAgentTarballName } from './agentVersion';
@@ -14,17 +13,17 @@ export async function downloadAgent(
   fileDownloader: FileDownloader,
   settings: RuntimeSettings,
   env: NodeJS.ProcessEnv,
+  getDownloadAddress: () => Promise<string>,
 ): Promise<void> {
   const logger = new Logger('agentDownloader');
-  const downloadAddress = getDownloadAddress(settings, env);
-  const version = await calculateAgentVersion(settings, env, downloadAddress);
+  const version = await calculateAgentVersion(settings, env, getDownloadAddress);
   if (await isCorrectAgentVersionAlreadyDownloaded(settings.agentBinaryPath, version)) {
     logger.info(`Agent v${version} is already downloaded. Skipping.`);
     return;
   }
 
   const archiveName = createAgentTarballName({ ...settings, version });
-  const url = `${downloadAddress}/${archiveName}`;
+  const url = `${await getDownloadAddress()}/${archiveName}`;
   const directory = await mkdtemp(path.join(settings.tempDataDir, 'nodeshare-'));
   try {
     const [expected, checksum] = [await fetchChecksum(url), await fileDownloader.run(url, directory)];
@@ -36,9 +35,4 @@ export async function downloadAgent(
     await rm(directory, { recursive: true, force: true });
   }
   logger.info(`Downloaded agent v${version}.`);
-}
-
-/** Only an application that runs from its sources can be sent elsewhere. */
-function getDownloadAddress({ binDir }: RuntimeSettings, env: NodeJS.ProcessEnv): string {
-  return (!binDir && env.LUMIO_CDN_ADDRESS) || staticConfig.cdnAddress;
 }

@@ -4,14 +4,16 @@ import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test } from 'vitest';
 import { calculateAgentVersion, createAgentTarballName } from './agentVersion';
 
+const fail = () => Promise.reject(new Error('Nobody needs the address.'));
 const localBuild = { appVersion: '1.0.0-dev', isLocalBuild: true };
 const env = { LUMIO_NODESHARE_AGENT_VERSION: '17.1.0' };
 
-async function serveReleases(answer: unknown, status = 200): Promise<string> {
+async function serveReleases(answer: unknown, status = 200): Promise<() => Promise<string>> {
   const server = createServer((_, response) => response.writeHead(status).end(JSON.stringify(answer)));
   await once(server.listen(0, '127.0.0.1'), 'listening');
   onTestFinished(() => void server.close());
-  return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const { port } = server.address() as AddressInfo;
+  return async () => `http://127.0.0.1:${port}`;
 }
 
 test('the agent has the version of the application, or for a local build the chosen or newest one', async () => {
@@ -20,7 +22,7 @@ test('the agent has the version of the application, or for a local build the cho
   expect(await calculateAgentVersion({ appVersion: '18.2.0', isLocalBuild: false }, env, address)).toBe(
     '18.2.0',
   );
-  expect(await calculateAgentVersion(localBuild, env, 'nowhere')).toBe('17.1.0');
+  expect(await calculateAgentVersion(localBuild, env, fail)).toBe('17.1.0');
   expect(await calculateAgentVersion(localBuild, {}, address)).toBe('10.0.0');
 });
 
@@ -31,7 +33,7 @@ test('a list without a release is a failure', async () => {
   );
   const broken = await serveReleases([], 503);
   await expect(calculateAgentVersion(localBuild, {}, broken)).rejects.toThrow(
-    `Failed to fetch ${broken}/varnek?page=0. Status code: 503.`,
+    `Failed to fetch ${await broken()}/varnek?page=0. Status code: 503.`,
   );
 });
 

@@ -10,10 +10,10 @@ type ArchiveFacts = Pick<RuntimeSettings, 'platform' | 'arch'> & { version: stri
 export async function calculateAgentVersion(
   { appVersion, isLocalBuild }: Pick<RuntimeSettings, 'appVersion' | 'isLocalBuild'>,
   env: NodeJS.ProcessEnv,
-  downloadAddress: string,
+  getDownloadAddress: () => Promise<string>,
 ): Promise<string> {
   if (!isLocalBuild) return appVersion;
-  return env.LUMIO_NODESHARE_AGENT_VERSION || (await fetchLatestVarnekRelease(downloadAddress));
+  return env.LUMIO_NODESHARE_AGENT_VERSION || (await fetchLatestVarnekRelease(await getDownloadAddress()));
 }
 
 export async function fetchLatestVarnekRelease(downloadAddress: string): Promise<string> {

@@ -2,7 +2,6 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { AgentProcessState } from '#common/agent';
-import { findFreeAddress } from '#src/testing/findFreeAddress';
 import { listProcesses } from '#src/testing/listProcesses';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
 import type { AgentTrouble } from '../../../demo/nodeshare/agentTrouble';
@@ -11,7 +10,6 @@ const rootClusterUri = '/clusters/access.halden.example';
 
 let clients: PageClients;
 beforeAll(async () => {
-  vi.stubEnv('LUMIO_CDN_ADDRESS', await findFreeAddress());
   clients = await startPageClients();
 });
 afterAll(() => clients.stop());

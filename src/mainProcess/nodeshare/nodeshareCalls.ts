@@ -12,23 +12,29 @@ type NodeshareCall = Extract<
   `${string}-nodeshare-${string}` | 'main-process-open-agent-logs-directory'
 >;
 
+type NodeshareOptions = {
+  settings: RuntimeSettings;
+  window: ShellWindow;
+  agentRunner: AgentRunner;
+  /** The maker's download server. */
+  getDownloadAddress(): Promise<string>;
+};
+
 /** What the interface asks for to share this computer with a cluster. */
-export function createNodeshareCalls(
-  settings: RuntimeSettings,
-  window: ShellWindow,
-  agentRunner: AgentRunner,
-): Pick<CallHandlers, NodeshareCall> {
+export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandlers, NodeshareCall> {
+  const { settings, agentRunner } = options;
   let download: Promise<void> | undefined;
   return {
     // All clusters share the one program, so whoever asks during a download waits for that.
     'main-process-nodeshare-download-agent': () => {
-      download ??= runDownload(settings, window).finally(() => {
+      download ??= runDownload(options).finally(() => {
         download = undefined;
       });
       return download;
     },
     'main-process-nodeshare-verify-agent': () => verifyAgent(settings.agentBinaryPath),
-    'main-process-nodeshare-create-agent-config-file': (options) => createAgentConfigFile(settings, options),
+    'main-process-nodeshare-create-agent-config-file': (agentOptions) =>
+      createAgentConfigFile(settings, agentOptions),
     'main-process-nodeshare-is-agent-config-file-created': ({ rootClusterUri }) =>
       isAgentConfigFileCreated(settings, rootClusterUri),
     'main-process-nodeshare-remove-agent-directory': ({ rootClusterUri }) =>
@@ -44,10 +50,10 @@ export function createNodeshareCalls(
 }
 
 /** Most runs of the application need none of this. */
-async function runDownload(settings: RuntimeSettings, window: ShellWindow): Promise<void> {
+async function runDownload({ settings, window, getDownloadAddress }: NodeshareOptions): Promise<void> {
   const [{ downloadAgent }, { FileDownloader }] = await Promise.all([
     import('./agentDownloader'),
     import('./fileDownloader'),
   ]);
-  await downloadAgent(new FileDownloader(window), settings, process.env);
+  await downloadAgent(new FileDownloader(window), settings, process.env, getDownloadAddress);
 }

@@ -1,12 +1,10 @@
-import gt from 'semver/functions/gt';
-import valid from 'semver/functions/valid';
 import { assertUnreachable } from '#common/error';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 
 /** Whether the agent, which has the application's version, works with a cluster that may not have told its own yet. */
 export type AgentCompatibility = 'compatible' | 'incompatible' | 'unknown';
 
-type AppVersion = Pick<RuntimeSettings, 'appVersion' | 'isLocalBuild'>;
+export type AppVersion = Pick<RuntimeSettings, 'appVersion' | 'isLocalBuild'>;
 
 /** Clusters take agents of their own major version and of the one before. */
 export function checkAgentCompatibility(
@@ -22,15 +20,6 @@ export function checkAgentCompatibility(
 /** Not a number, and so neither equal to another one nor greater or smaller, for a text that doesn't begin with digits. */
 export function getMajorVersion(version: string): number {
   return Number.parseInt(/^\d+/.exec(version)?.[0] ?? '', 10);
-}
-
-export function shouldShowAgentUpgradeSuggestion(proxyVersion: string, app: AppVersion): boolean {
-  return (
-    !app.isLocalBuild &&
-    checkAgentCompatibility(proxyVersion, app) === 'compatible' &&
-    valid(proxyVersion) !== null &&
-    gt(proxyVersion, app.appVersion)
-  );
 }
 
 /** Nothing is downloaded or started for a cluster with which the agent would not work. */

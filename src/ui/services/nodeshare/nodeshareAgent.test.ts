@@ -2,7 +2,6 @@ import { readdirSync } from 'node:fs';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { RootClusterUri } from '#common/uri/routing';
-import { findFreeAddress } from '#src/testing/findFreeAddress';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
 import { AppContext } from '../appContext';
 import { connectToServer } from '../launchers/connectToServer';
@@ -18,7 +17,6 @@ let clients: PageClients;
 let context: AppContext;
 let agent: NodeshareAgent;
 beforeAll(async () => {
-  vi.stubEnv('LUMIO_CDN_ADDRESS', await findFreeAddress());
   clients = await startPageClients();
   context = new AppContext(clients.globals);
   await context.pullInitialState();

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { ACL, LoggedInUser, LoggedInUser_UserType } from '#gen/varnek/lib/orvane/v1/cluster';
 import { makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
-import { checkAgentCompatibility, shouldShowAgentUpgradeSuggestion } from './agentCompatibility';
+import { checkAgentCompatibility } from './agentCompatibility';
 import { canUse, getCurrentAction, type NodeshareAgentState } from './agentState';
 import { getIndicatorStatus } from './indicatorStatus';
 import { getNodeshareAccess } from './nodeshareAccess';
 import { prettifyCurrentAction } from './prettyAction';
+import { shouldShowAgentUpgradeSuggestion } from './upgradeSuggestion';
 import { AgentProcessError, NodeWaitJoinTimeout } from './waitForJoin';
 
 const { LOCAL, SSO, UNSPECIFIED } = LoggedInUser_UserType;

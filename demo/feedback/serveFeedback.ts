@@ -1,16 +1,16 @@
 import type { RequestListener } from 'node:http';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { RpcFailure } from './daemon/rpcFailure';
-import { LocalPort, localAddress } from './gateways/localPort';
-import { serveHttp } from './gateways/serveHttp';
+import { RpcFailure } from '../daemon/rpcFailure';
+import { LocalPort, localAddress } from '../gateways/localPort';
+import { serveHttp } from '../gateways/serveHttp';
 
 const retryMs = 1000;
 
 /**
- * Answers at an address of this computer that is the same for all applications: the demo that came first answers them
- * all, and when it ends the next one steps in.
+ * Takes the feedback that is sent to an address of this computer. All applications send to the same one: the demo that
+ * came first answers them all, and when it ends the next one steps in.
  */
-export async function serveAddress(address: string, answer: RequestListener): Promise<void> {
+export async function serveFeedback(address: string, answer: RequestListener): Promise<void> {
   const { hostname, port } = new URL(address);
   if (hostname !== localAddress) return;
 
