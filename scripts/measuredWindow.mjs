@@ -122,6 +122,19 @@ export function getLastPaint(page) {
   );
 }
 
+/** How long the processor works for the page's scripts and pictures meanwhile, in milliseconds. */
+export async function measureWork(page, action) {
+  const session = await page.createCDPSession();
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const getWork = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
+  };
+  const before = await getWork();
+  await action();
+  return (await getWork()) - before;
+}
+
 /**
  * Gives the page's script the objects that have these members, under a global name: the application itself leaves
  * nothing in the global scope.

@@ -1,4 +1,4 @@
-import { exposeObjects, withClusterPage } from '../measuredWindow.mjs';
+import { exposeObjects, measureWork, withClusterPage } from '../measuredWindow.mjs';
 
 export const name = 'Switching among 100 tabs, each with a list of resources';
 
@@ -11,19 +11,6 @@ async function measureSwitches(page) {
   await page.evaluate(openTabs, tabs);
   const work = await measureWork(page, () => page.evaluate(switchTabs));
   return [{ what: 'work for one switch, with its picture', value: work / tabs, unit: 'ms', atMost: 16 }];
-}
-
-/** How long the processor works for the page's scripts and pictures meanwhile, in milliseconds. */
-async function measureWork(page, action) {
-  const session = await page.createCDPSession();
-  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const getWork = async () => {
-    const { metrics } = await session.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
-  };
-  const before = await getWork();
-  await action();
-  return (await getWork()) - before;
 }
 
 /** Runs in the page. Shows every tab once, until its list is there with the rows that are drawn ahead. */

@@ -98,7 +98,7 @@ export class AppContext {
     this.keyboardShortcutsService = new KeyboardShortcutsService(
       runtimeSettings.platform,
       configService,
-      () => modals.isAnyOpen(),
+      () => modals.isAnyOpen() || this.checkoutService.state.isOpen,
     );
     this.connectionTracker = new ConnectionTrackerService(state, workspaces, clusters);
     this.reloginService = new ReloginService(mainProcessClient, modals, clusters);

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Danger } from '#design/Alert';
 import { ButtonIcon, ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { Flex } from '#design/Flex';
@@ -7,6 +8,7 @@ import { H2 } from '#design/Text';
 import { theme } from '#design/theme';
 import type { Validator } from '#shared/components/Validation';
 import { pluralize } from '#shared/libs/pluralize';
+import { scrollIntoView } from '#shared/libs/scrollIntoView';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
 import { getRequestedItems } from '../../services/accessRequests/checkoutItems';
@@ -43,6 +45,14 @@ export function CheckoutForm({ validator }: { validator: Validator }) {
   const { checkoutService } = useAppContext();
   const count = getRequestedItems(useCheckout('items')).length;
   const createAttempt = useCheckout('createAttempt');
+  const reasonBox = useRef<HTMLTextAreaElement>(null);
+
+  function submit() {
+    if (validator.validate()) void checkoutService.createRequest();
+    // The one field that can be wrong may be out of sight.
+    else reasonBox.current?.focus();
+  }
+
   return (
     <>
       <Fields>
@@ -54,15 +64,19 @@ export function CheckoutForm({ validator }: { validator: Validator }) {
             {count} {pluralize(count, 'Resource')} Selected
           </H2>
         </Flex>
-        {createAttempt.status === 'error' && <Danger mb={0}>{createAttempt.statusText}</Danger>}
+        {createAttempt.status === 'error' && (
+          <Danger ref={scrollIntoView} mb={0}>
+            {createAttempt.statusText}
+          </Danger>
+        )}
         <RequestedItems />
         <RequestedRoles />
         <SelectReviewers />
         <CheckoutTimes />
-        <ReasonBox />
+        <ReasonBox ref={reasonBox} />
         <MoreTimes />
       </Fields>
-      <Buttons submit={() => validator.validate() && void checkoutService.createRequest()} />
+      <Buttons submit={submit} />
     </>
   );
 }

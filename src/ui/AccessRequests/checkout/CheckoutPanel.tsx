@@ -22,6 +22,8 @@ const SidePanel = styledWith('div')<{ isShown: boolean }>(
     maxWidth: '100%',
     padding: '20px 20px 0',
     overflowY: 'auto',
+    // Keeps what has the focus clear of the buttons.
+    scrollPaddingBottom: 96,
     outline: 'none',
     background: theme.colors.levels.sunken,
     color: theme.colors.text.main,

@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { type Ref, useId } from 'react';
 import { LabelInput } from '#design/LabelInput';
 import { TextArea } from '#design/TextArea';
 import { type Rule, useRule } from '#shared/components/Validation';
@@ -11,7 +11,7 @@ const requireText: Rule<string> = (reason) => () =>
 const optional = () => ({ valid: true, message: undefined });
 
 /** Draws itself alone with each key, however long the form above is. */
-export function ReasonBox() {
+export function ReasonBox({ ref }: { ref: Ref<HTMLTextAreaElement> }) {
   const { checkoutService } = useAppContext();
   const id = useId();
   const reason = useCheckout('reason');
@@ -26,6 +26,7 @@ export function ReasonBox() {
         {message ?? 'Request Reason'}
       </LabelInput>
       <TextArea
+        ref={ref}
         id={id}
         resizable
         width="100%"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { ButtonBorder, ButtonIcon } from '#design/Button';
+import { ButtonBorder } from '#design/Button';
 import { Flex } from '#design/Flex';
-import { ChevronDown, ChevronRight, Warning } from '#design/Icon';
+import { Warning } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
@@ -9,6 +9,7 @@ import { theme } from '#design/theme';
 import { FieldCheckbox } from '#shared/components/Field';
 import { pluralize } from '#shared/libs/pluralize';
 import { useAppContext } from '../../hooks/useAppContext';
+import { FoldButton } from '../FoldButton';
 import { useCheckout } from './useCheckout';
 
 const RoleRow = styledWith('div')<{ isSelected: boolean }>(
@@ -29,7 +30,6 @@ export function RequestedRoles() {
   if (roles.length < 2) return null;
 
   const select = (names: readonly string[]) => checkoutService.setSelectedResourceRequestRoles(names);
-  const Chevron = isUnfolded ? ChevronDown : ChevronRight;
   return (
     <div>
       <Flex alignItems="center" gap={2} mb={2}>
@@ -47,14 +47,7 @@ export function RequestedRoles() {
         {status === 'processing' ? (
           <Indicator size="medium" ml="auto" />
         ) : (
-          <ButtonIcon
-            ml="auto"
-            aria-label="Roles"
-            aria-expanded={isUnfolded}
-            onClick={() => setIsUnfolded(!isUnfolded)}
-          >
-            <Chevron size="medium" />
-          </ButtonIcon>
+          <FoldButton label="Roles" isUnfolded={isUnfolded} setIsUnfolded={setIsUnfolded} />
         )}
       </Flex>
       {isUnfolded &&

@@ -1,4 +1,5 @@
 import { Danger } from '#design/Alert';
+import { Box } from '#design/Box';
 import { Link } from '#design/Link';
 import { styledWith } from '#design/styleProps';
 import { HoverTooltip } from '#design/Tooltip';
@@ -28,26 +29,31 @@ export function RolesAlert() {
   if (!isRequestKubeResourceError) return hasCreationFailed ? null : <Danger>{statusText}</Danger>;
   if (requestKubeResourceSupported) return null;
   return (
-    <Danger>
+    <Danger
+      details={
+        <>
+          The listed allowed kinds are currently only supported through the{' '}
+          <Link href={ZEQ_INSTALLATION_DOCUMENTATION_URL} target="_blank">
+            zeq CLI tool
+          </Link>
+          . Use the{' '}
+          <Link href={KUBE_REQUEST_DOCUMENTATION_URL} target="_blank">
+            zeq request search
+          </Link>{' '}
+          that will help you construct the request.
+          <Box mt={2} width={325} maxWidth="100%">
+            Example:
+            <TextSelectCopy text="zeq request search --kind=ALLOWED_KIND --kube-cluster=CLUSTER_NAME --all-kube-namespaces" />
+          </Box>
+        </>
+      }
+    >
       <HoverTooltip
         placement="left"
         tipContent={statusText.length > LONGEST_SHOWN_MESSAGE ? statusText : undefined}
       >
         <Message>{statusText}</Message>
       </HoverTooltip>
-      The listed allowed kinds are currently only supported through the{' '}
-      <Link href={ZEQ_INSTALLATION_DOCUMENTATION_URL} target="_blank">
-        zeq CLI tool
-      </Link>
-      . Use the{' '}
-      <Link href={KUBE_REQUEST_DOCUMENTATION_URL} target="_blank">
-        zeq request search
-      </Link>{' '}
-      that will help you construct the request.
-      <div style={{ width: 325, maxWidth: '100%' }}>
-        Example:
-        <TextSelectCopy text="zeq request search --kind=ALLOWED_KIND --kube-cluster=CLUSTER_NAME --all-kube-namespaces" />
-      </div>
     </Danger>
   );
 }

@@ -1,12 +1,13 @@
 import { useRef, useState } from 'react';
 import { ButtonBorder, ButtonIcon } from '#design/Button';
 import { Flex } from '#design/Flex';
-import { ChevronDown, ChevronRight, Cross } from '#design/Icon';
+import { Cross } from '#design/Icon';
 import { Popover } from '#design/Popover';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import { theme } from '#design/theme';
 import { useAppContext } from '../../hooks/useAppContext';
+import { FoldButton } from '../FoldButton';
 import { PersonLines } from '../request/personNames';
 import { ReviewerPicker } from './ReviewerPicker';
 import { useCheckout } from './useCheckout';
@@ -34,7 +35,6 @@ export function SelectReviewers() {
   const [isUnfolded, setIsUnfolded] = useState(true);
 
   const select = (names: readonly string[]) => checkoutService.setSelectedReviewers(names);
-  const Chevron = isUnfolded ? ChevronDown : ChevronRight;
   return (
     <div>
       <Flex ref={header} alignItems="center" gap={2}>
@@ -47,14 +47,7 @@ export function SelectReviewers() {
             <ButtonBorder size="small" textTransform="none" width={50} onClick={() => select([])}>
               Clear
             </ButtonBorder>
-            <ButtonIcon
-              ml="auto"
-              aria-label="Reviewers"
-              aria-expanded={isUnfolded}
-              onClick={() => setIsUnfolded(!isUnfolded)}
-            >
-              <Chevron size="medium" />
-            </ButtonIcon>
+            <FoldButton label="Reviewers" isUnfolded={isUnfolded} setIsUnfolded={setIsUnfolded} />
           </>
         )}
       </Flex>

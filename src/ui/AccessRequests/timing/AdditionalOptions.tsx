@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { ButtonIcon } from '#design/Button';
 import { Flex } from '#design/Flex';
-import { ChevronDown, ChevronRight } from '#design/Icon';
 import { LabelContent } from '#design/LabelInput';
 import { Text } from '#design/Text';
 import { FieldSelect } from '#shared/components/FieldSelect';
 import type { DurationOption } from '../../services/accessRequests/durationOptions';
 import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
 import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
+import { FoldButton } from '../FoldButton';
 
 interface AdditionalOptionsProps {
   /** The end of access in milliseconds since the epoch. */
@@ -27,19 +26,11 @@ export function AdditionalOptions({
   dryRunResponse,
 }: AdditionalOptionsProps) {
   const [isExpanded, setIsExpanded] = useState(false);
-  const Chevron = isExpanded ? ChevronDown : ChevronRight;
   return (
     <div>
       <Flex alignItems="center" gap={1}>
         <Text>Additional Options</Text>
-        <ButtonIcon
-          size={0}
-          aria-label="Additional Options"
-          aria-expanded={isExpanded}
-          onClick={() => setIsExpanded(!isExpanded)}
-        >
-          <Chevron size="medium" />
-        </ButtonIcon>
+        <FoldButton label="Additional Options" isUnfolded={isExpanded} setIsUnfolded={setIsExpanded} />
       </Flex>
       {isExpanded && (
         <>

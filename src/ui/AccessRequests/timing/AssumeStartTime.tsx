@@ -7,10 +7,11 @@ import { FieldSelect } from '#shared/components/FieldSelect';
 import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
 import { DateControl } from './DateControl';
 import {
-  convertStartToTimeOption,
   getMaxAssumableDate,
   getTimeOptions,
   getTimeValue,
+  type TimeOption,
+  toChosenOption,
 } from './startTimeOptions';
 
 interface AssumeStartTimeProps {
@@ -31,6 +32,8 @@ export function AssumeStartTime({
   const [wantsImmediate, setWantsImmediate] = useState(false);
   const requestedStart = accessRequest.assumeStartTime;
   const shownStart = wantsImmediate ? undefined : (start ?? requestedStart);
+
+  const times = shownStart ? getTimeOptions(shownStart, accessRequest, reviewing) : [];
 
   function change(next: Date | undefined) {
     setWantsImmediate(false);
@@ -62,9 +65,9 @@ export function AssumeStartTime({
           flex="1 1 0"
           mb={0}
           label="Start Time"
-          options={getTimeOptions(shownStart, accessRequest, reviewing)}
+          options={times}
           getOptionValue={getTimeValue}
-          value={convertStartToTimeOption(shownStart, start === undefined)}
+          value={start ? toChosenOption(start, times) : markAsRequested(shownStart)}
           onChange={(option) => option && change(option.value)}
         />
       )}
@@ -75,4 +78,9 @@ export function AssumeStartTime({
       )}
     </Flex>
   );
+}
+
+function markAsRequested(start: Date): TimeOption {
+  const option = toChosenOption(start, []);
+  return { ...option, label: `${option.label} (Requested)` };
 }

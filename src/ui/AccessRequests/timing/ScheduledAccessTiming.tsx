@@ -13,7 +13,6 @@ import { getFormattedDurationTxt } from '../../services/accessRequests/durationT
 import { AccessDurationRequest } from './AccessDurationRequest';
 import { DateControl } from './DateControl';
 import {
-  convertStartToTimeOption,
   getDefaultScheduledStartTimeOption,
   getPreferredTimeOption,
   getScheduledEndTimeOptions,
@@ -94,7 +93,7 @@ export function ScheduledAccessTiming({
         {startDate}
         <TimeControl
           label={`Start time (${formatTimeZoneOffset(start)})`}
-          value={convertStartToTimeOption(start)}
+          value={start}
           options={getScheduledStartTimeOptions(start, now)}
           onChange={({ value }) => onStartChange(value)}
         />
@@ -111,7 +110,7 @@ export function ScheduledAccessTiming({
         />
         <TimeControl
           label={`End time (${formatTimeZoneOffset(end)})`}
-          value={convertStartToTimeOption(end)}
+          value={end}
           options={getEndOptions(end)}
           onChange={({ value }) => changeEnd(value)}
           durationFrom={start}

@@ -4,21 +4,23 @@ import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
 import { FieldSelect } from '#shared/components/FieldSelect';
 import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
-import { getTimeValue, type TimeOption } from './startTimeOptions';
+import { getTimeValue, type TimeOption, toChosenOption } from './startTimeOptions';
 
 interface TimeControlProps {
   label: string;
-  value: TimeOption;
+  value: Date;
   options: TimeOption[];
   onChange(option: TimeOption): void;
   /** Adds to each option how long after this time it is. */
   durationFrom?: Date;
 }
 
-export function TimeControl({ durationFrom, onChange, ...select }: TimeControlProps) {
+export function TimeControl({ durationFrom, value, options, onChange, ...select }: TimeControlProps) {
   return (
     <FieldSelect
       {...select}
+      options={options}
+      value={toChosenOption(value, options)}
       mb={0}
       getOptionValue={getTimeValue}
       components={{ SingleValue: SingleValueWithTimeZone, Option: OptionWithDuration }}

@@ -60,10 +60,9 @@ export function getMaxAssumableDate({ created, maxDuration }: UiAccessRequest): 
   return anHourBefore < created ? latest : anHourBefore;
 }
 
-/** A start as the time that is chosen; it may be one that is not offered. */
-export function convertStartToTimeOption(start: Date, isRequested = false): TimeOption {
-  const option = toTimeOption(start);
-  return isRequested ? { ...option, label: `${option.label} (Requested)` } : option;
+/** The option for a time, which may be one that is not offered. */
+export function toChosenOption(time: Date, options: readonly TimeOption[]): TimeOption {
+  return options.find(({ value }) => value.getTime() === time.getTime()) ?? toTimeOption(time);
 }
 
 /** Each time once, also in the night in which the clocks leave out an hour. */

@@ -1,0 +1,86 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { resizeWindow } from './resizeWindow';
+import { Screen } from './screen';
+import { type Application, startApplication } from './startApplication';
+import { takePicture } from './takePicture';
+
+let application: Application;
+let page: Page;
+let screen: Screen;
+beforeAll(async () => {
+  application = startApplication({ config: { theme: 'dark' } });
+  page = await application.getNextPage();
+  screen = new Screen(page);
+  await resizeWindow(page, { width: 1280, height: 900 });
+  await screen.getProfile('access.halden.example').click();
+});
+afterAll(() => application.remove());
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
+
+async function findInSearch(text: string, item: string): Promise<void> {
+  await page.keyboard.press('Control+Shift+K');
+  await page.keyboard.type(text);
+  await page.getByRole('menuitem', { name: item }).click();
+}
+
+test('a few resources from the search and the list become a request that a colleague grants', async () => {
+  await press('+ Request access');
+  await findInSearch('pricing-prod', 'pricing-prod Request access');
+  await page.getByText('2 resources added to access request').waitFor();
+  await findInSearch('halden-prod-eu', 'Display search results');
+  await page.getByText('airflow').waitFor({ state: 'detached' });
+  await page.getByRole('checkbox', { name: 'Select all' }).click();
+  await press('Add/Remove to Request');
+  await page.getByText('4 resources added to access request').waitFor();
+  await takePicture(page, 'checkout/cart');
+
+  await press('Proceed to request');
+  await page.getByRole('button', { name: 'Remove halden-prod-eu-central-1' }).click();
+  await page.getByText('3 Resources Selected').waitFor();
+  await page.getByRole('combobox', { name: 'Namespaces' }).click();
+  for (const namespace of ['ingress', 'monitoring'])
+    await page.getByRole('option', { name: namespace }).click();
+  await page.keyboard.press('Escape');
+  await page.getByText('4 Resources Selected').waitFor();
+  await page.getByRole('combobox', { name: 'Access Duration' }).click();
+  await page.getByRole('option', { name: '2 hours', exact: true }).click();
+  await page.getByLabel('Request Reason').fill('The invoices of November are missing a column');
+  await takePicture(page, 'checkout/panel');
+  await press('Submit Request');
+  await page.getByText("You've successfully requested 4 resources").waitFor();
+  await press('See requests');
+
+  const newest = page.getByRole('row').nth(1);
+  await newest.getByText('halden-prod-eu-north-1/monitoring').waitFor();
+  await expect
+    .poll(async () => {
+      await press('Refresh');
+      return newest.textContent();
+    })
+    .toContain('APPROVED');
+});
+
+test('roles take the place of resources only when the user agrees, and shortcuts rest behind the panel', async () => {
+  await findInSearch('billing-prod', 'billing-prod Request access');
+  await press('Access Requests');
+  await page.getByRole('menuitem', { name: 'New Role Request' }).click();
+  await page
+    .getByRole('row', { name: /^auditor/ })
+    .getByRole('button')
+    .click();
+  await screen.answer('Continue');
+  await page.getByText('1 role added to access request').waitFor();
+  await takePicture(page, 'checkout/roles');
+
+  await press('Proceed to request');
+  await page.getByText('1 Resource Selected').waitFor();
+  await page.keyboard.press('Control+Shift+W');
+  await press('Cancel');
+  await page.getByText('Resource Selected').waitFor({ state: 'detached' });
+  await page
+    .getByRole('row', { name: /^auditor/ })
+    .getByText('+ Request Access')
+    .waitFor();
+});

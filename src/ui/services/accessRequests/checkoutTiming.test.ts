@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import {
+  type CheckoutTiming,
+  changeMaxDuration,
+  changeStartTime,
+  getMaxDurationOptions,
+  getRequestedTimes,
+  makeCheckoutTiming,
+} from './checkoutTiming';
+import { makeAccessEndOption } from './durationOptions';
+import { DayInMs, HourInMs } from './durationTexts';
+import { makeUiAccessRequest } from './uiAccessRequest';
+
+const created = new Date('2026-03-02T10:00:00Z');
+const after = (ms: number) => new Date(created.getTime() + ms);
+const dryRun = { ...makeUiAccessRequest(AccessRequest.create()), created };
+const labelsOf = ({ maxDuration, pendingRequestTtl }: CheckoutTiming) => [
+  maxDuration?.label,
+  pendingRequestTtl?.label,
+];
+
+test('a new start brings back the usual end of access, and a new end the longest wait', () => {
+  const first = makeCheckoutTiming({ ...dryRun, maxDuration: after(7 * DayInMs) });
+  expect(labelsOf(first)).toEqual(['7 days', '7 days']);
+  const shorter = changeMaxDuration(first, makeAccessEndOption(created, created.getTime() + 2 * HourInMs));
+  expect(labelsOf(shorter)).toEqual(['2 hours', '2 hours']);
+  const later = changeStartTime(shorter, after(DayInMs));
+  expect(labelsOf(later)).toEqual(['6 days', '7 days']);
+  expect(getRequestedTimes(later).timing).toBeUndefined();
+});
+
+test('a window keeps its length wherever it starts', () => {
+  const timing = { scheduled: { start: created, duration: 14 * DayInMs } };
+  const first = makeCheckoutTiming({ ...dryRun, timing });
+  expect(labelsOf(first)).toEqual(['8 hours', '8 hours']);
+  const longer = changeMaxDuration(first, makeAccessEndOption(created, created.getTime() + 10 * HourInMs));
+  expect(getMaxDurationOptions(longer).map(({ label }) => label)).toContain('10 hours');
+
+  const later = changeStartTime(longer, after(DayInMs));
+  expect(labelsOf(later)).toEqual(['10 hours', '1 day 10 hours']);
+  expect(getRequestedTimes(later).timing?.scheduled?.duration).toBe(BigInt(10 * HourInMs));
+  expect(changeStartTime(later, undefined).maxDuration).toEqual(longer.maxDuration);
+});
+
+test('nothing is chosen where the cluster allows no access, and a possible start brings it back', () => {
+  const first = makeCheckoutTiming({ ...dryRun, maxDuration: after(HourInMs) });
+  const impossible = changeStartTime(first, after(HourInMs));
+  expect(impossible).toMatchObject({ maxDuration: undefined, pendingRequestTtl: undefined });
+  expect(getMaxDurationOptions(impossible)).toEqual([]);
+  expect(labelsOf(changeStartTime(impossible, undefined))).toEqual(['1 hour', '1 hour']);
+});
