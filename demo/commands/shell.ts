@@ -13,6 +13,8 @@ export async function runShell(options: {
   home: string;
   login: string;
   forwardAgent: boolean;
+  /** Fires when the server has gone. */
+  hangUp?: AbortSignal;
 }): Promise<number> {
   const shell = process.env.SHELL || 'bash';
   const carried = options.forwardAgent ? [...carriedVariables, 'SSH_AUTH_SOCK'] : carriedVariables;
@@ -31,6 +33,8 @@ export async function runShell(options: {
   // Ctrl+C and Ctrl+\ are for the program in the shell; the end of the terminal ends the shell.
   for (const signal of ['SIGINT', 'SIGQUIT'] as const) process.on(signal, () => {});
   for (const signal of ['SIGTERM', 'SIGHUP'] as const) process.on(signal, () => child.kill('SIGHUP'));
+
+  options.hangUp?.addEventListener('abort', () => child.kill('SIGHUP'));
 
   return await new Promise((resolve, reject) => {
     child.once('error', (error) => reject(new CommandError(`Could not start ${shell}: ${error.message}`)));

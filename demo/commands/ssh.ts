@@ -43,10 +43,24 @@ export async function ssh(args: string[]): Promise<number> {
     );
   }
 
-  const home = ownerOf(server)
-    ? os.homedir()
-    : await prepareServerHome(homeDirectory(), { cluster: cluster.name, hostname: server.hostname, login });
-  return await runShell({ home, login, forwardAgent: values['forward-agent'] ?? false });
+  const forwardAgent = values['forward-agent'] ?? false;
+  if (ownerOf(server)) {
+    return await runShell({ home: os.homedir(), login, forwardAgent, hangUp: watchForEnd(root, server) });
+  }
+  const { hostname } = server;
+  const home = await prepareServerHome(homeDirectory(), { cluster: cluster.name, hostname, login });
+  return await runShell({ home, login, forwardAgent });
+}
+
+/** Fires when nobody shares the computer any more. */
+function watchForEnd(root: RootCluster, { name }: Server): AbortSignal {
+  const end = new AbortController();
+  const look = async () => {
+    const servers = await listSharedComputers(root);
+    if (!servers.some((server) => server.name === name)) end.abort();
+  };
+  setInterval(() => void look(), 1000).unref();
+  return end.signal;
 }
 
 async function requestApproval(root: RootCluster) {
@@ -84,12 +98,15 @@ function findServer(root: RootCluster, name: string): Found | undefined {
   return undefined;
 }
 
-/** The daemon alone knows the computers that users share: they come and go with its application. */
 async function findSharedComputer(root: RootCluster, name: string): Promise<Found> {
-  const servers = await askDaemon({ kind: 'listSharedComputers', proxy: root.proxyHost }).catch(() => []);
-  const server = servers.find((one) => isCalled(one, name));
+  const server = (await listSharedComputers(root)).find((one) => isCalled(one, name));
   if (!server) throw new CommandError(`${root.name} has no server "${name}".`);
   return { cluster: root, server };
+}
+
+/** They come and go with the application, whose daemon alone knows them. Without one there are none. */
+async function listSharedComputers({ proxyHost }: RootCluster): Promise<Server[]> {
+  return await askDaemon({ kind: 'listSharedComputers', proxy: proxyHost }).catch(() => []);
 }
 
 function isCalled(server: Server, name: string): boolean {

@@ -1,9 +1,9 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import path from 'node:path';
 import type { ConfigService } from '#common/config/configService';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { staticConfig } from '#common/staticConfig';
+import { getAgentsDir } from '../nodeshare/agentPaths';
 import { terminateWithTimeout } from './terminateWithTimeout';
 
 /**
@@ -44,7 +44,7 @@ function getZeqdFlags({ settings, configService }: ZeqdOptions): string[] {
     `--certs-dir=${settings.certsDir}`,
     `--pellig-addr=${staticConfig.pelligAddress}`,
     `--kubeconfigs-dir=${settings.kubeConfigsDir}`,
-    `--agents-dir=${path.resolve(settings.userDataDir, 'agents')}`,
+    `--agents-dir=${getAgentsDir(settings.userDataDir)}`,
     `--installation-id=${settings.installationId}`,
     `--add-keys-to-agent=${configService.get('sshAgent.addKeysToAgent').value}`,
   ];

@@ -60,6 +60,7 @@ const Content = styledWith('div')({
   minWidth: 0,
   paddingBottom: space[3],
   lineHeight: `${badgeSize}px`,
+  '& > *': { marginTop: space[1] },
 });
 
 /** A numbered list of what is done one after another. */

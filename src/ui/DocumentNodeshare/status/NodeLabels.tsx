@@ -14,15 +14,17 @@ const Row = styledWith('div')({
   '& > *': { display: 'flex', flexWrap: 'wrap', gap: theme.space[1], minHeight: 0, overflow: 'hidden' },
 });
 
+const Pill = styledWith(Label)({ maxWidth: '100%', textOverflow: 'ellipsis', whiteSpace: 'nowrap' });
+
 /** The labels by which the cluster knows the computer. */
 export function NodeLabels({ labels }: { labels: NodeLabel[] }) {
   return (
     <Row>
       <div>
         {labels.map(({ name, value }) => (
-          <Label key={name} kind="secondary">
+          <Pill key={name} kind="secondary" title={`${name}: ${value}`}>
             {name}: {value}
-          </Label>
+          </Pill>
         ))}
       </div>
     </Row>
