@@ -1,3 +1,4 @@
+import { isObject } from '#shared/libs/equalsDeep';
 import { getOwn } from '#shared/libs/getOwn';
 import { hasTexts } from '../state/readableRecord';
 import type { DocumentKind, WorkspaceDocument } from './document';
@@ -22,6 +23,7 @@ const requiredTexts: Record<DocumentKind, readonly string[]> = {
 /** Whether a stored tab can open again. One of a kind that only a later version knows stays among the tabs. */
 export function isReadableDocument(stored: unknown): stored is WorkspaceDocument {
   if (!hasTexts(stored, ['uri', 'kind', 'title'])) return false;
-  const { kind } = stored as WorkspaceDocument;
-  return hasTexts(stored, getOwn(requiredTexts, kind) ?? []);
+  const document = stored as WorkspaceDocument;
+  if (document.kind === 'doc.dore_diag_report' && !isObject(document.report)) return false;
+  return hasTexts(document, getOwn(requiredTexts, document.kind) ?? []);
 }

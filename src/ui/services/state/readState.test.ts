@@ -45,7 +45,13 @@ test('what can be read of damaged workspaces and connections comes back', async 
         [halden]: {
           proxyHost: 'access.halden.example:443',
           localClusterUri: 7,
-          documents: [null, { uri: '/docs/a', kind: 'doc.gateway', title: 'no target' }, tab, tab],
+          documents: [
+            null,
+            { uri: '/docs/a', kind: 'doc.gateway', title: 'no target' },
+            { uri: '/docs/b', kind: 'doc.dore_diag_report', title: 'no report', rootClusterUri: halden },
+            tab,
+            tab,
+          ],
         },
       },
     },
