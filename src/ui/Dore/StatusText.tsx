@@ -12,7 +12,7 @@ interface StatusTextProps {
 /** A paragraph of the panel that begins with a status. */
 export function StatusText({ status, statusTitle, children }: StatusTextProps) {
   return (
-    <P2 m={0} style={{ flex: '1 1 0', overflowWrap: 'anywhere' }}>
+    <P2 m={0} style={{ overflowWrap: 'anywhere' }}>
       <ConnectionStatusIndicator status={status} title={statusTitle} inline mr={2} />
       {children}
     </P2>
