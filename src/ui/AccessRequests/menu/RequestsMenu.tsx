@@ -6,8 +6,9 @@ import { Flex } from '#design/Flex';
 import { Add, ListAddCheck, Refresh } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
 import { Text } from '#design/Text';
+import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import { Menu, MenuListItem, Separator } from '#shared/components/MenuList';
-import { useDelayedRepeatedAttempt } from '#shared/hooks/useDelayedRepeatedAttempt';
+import type { Attempt } from '#shared/libs/attempt';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useClusterField } from '../../hooks/useCluster';
 import { getFetchRequestsStatusText, getMenuEntries } from '../../services/accessRequests/menuEntries';
@@ -17,13 +18,18 @@ import { useAssumedRequests } from '../useAssumedRequests';
 import { useClusterAccessRequests } from '../useClusterAccessRequests';
 import { RequestItem } from './RequestItem';
 
+interface RequestsMenuProps {
+  rootClusterUri: RootClusterUri;
+  /** The cluster's requests. */
+  list: Attempt<readonly AccessRequest[]>;
+}
+
 /** Leads to the pages of access requests, and lists those that the user can assume or drop. */
-export function RequestsMenu({ rootClusterUri }: { rootClusterUri: RootClusterUri }) {
+export function RequestsMenu({ rootClusterUri, list }: RequestsMenuProps) {
   const { workspacesService } = useAppContext();
-  const { state, fetchRequests, closeMenu, assume, drop } = useClusterAccessRequests(rootClusterUri);
+  const { fetchRequests, closeMenu, assume, drop } = useClusterAccessRequests(rootClusterUri);
   const assumed = useAssumedRequests(rootClusterUri);
   const userName = useClusterField(rootClusterUri, 'loggedInUser')?.name;
-  const list = useDelayedRepeatedAttempt(state.list);
 
   const [assumedAtFirst] = useState(() => new Set(assumed.keys()));
   const entries = getMenuEntries(list.data ?? [], assumed, userName, assumedAtFirst);

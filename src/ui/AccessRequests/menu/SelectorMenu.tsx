@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import { ListAddCheck } from '#design/Icon';
 import { Popover } from '#design/Popover';
+import { useDelayedRepeatedAttempt } from '#shared/hooks/useDelayedRepeatedAttempt';
 import { TopBarButton } from '../../frames/window/TopBarButton';
 import { useClusterField } from '../../hooks/useCluster';
 import { useClusterAccessRequests } from '../useClusterAccessRequests';
@@ -18,6 +19,8 @@ export function SelectorMenu({ rootClusterUri }: Props) {
 function MenuButton({ rootClusterUri }: Props) {
   const requests = useClusterAccessRequests(rootClusterUri);
   const { isMenuOpen } = requests.state;
+  // Here, and not in the menu: each opening asks for the list again, and keeps the last one in sight meanwhile.
+  const list = useDelayedRepeatedAttempt(requests.state.list);
   const button = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     void requests.fetchRequests();
@@ -44,7 +47,7 @@ function MenuButton({ rootClusterUri }: Props) {
         trapFocus
         popoverCss={{ maxWidth: 'min(560px, 90%)' }}
       >
-        <RequestsMenu rootClusterUri={rootClusterUri} />
+        <RequestsMenu rootClusterUri={rootClusterUri} list={list} />
       </Popover>
     </>
   );
