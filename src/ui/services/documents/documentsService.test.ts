@@ -75,10 +75,11 @@ test('a terminal is named after its shell, unless that is the usual one, its dir
     service.refreshPtyTitle(terminal, { ...place, shell: { id: 'bash', binName: 'bash' } });
     // The next terminal begins where the last one is.
     service.openNewTerminal({ rootClusterId: 'halden' });
+    // A shell that has ended tells no directory any more.
     service.refreshPtyTitle(terminal, { ...place, cwd: '', shell: { id: 'fish', binName: 'fish' } });
     service.add(kube);
     service.refreshPtyTitle(kube.uri, { ...place, shell: { id: 'fish', binName: 'fish' } });
     titles.push(...service.getDocuments().map(({ title }) => title));
   });
-  expect(titles).toEqual(['fish · halden', '/srv · halden', 'prod · fish']);
+  expect(titles).toEqual(['fish · /srv · halden', '/srv · halden', 'prod · fish']);
 });
