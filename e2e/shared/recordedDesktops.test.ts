@@ -1,15 +1,28 @@
-import { expect, onTestFinished, test } from 'vitest';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, test } from 'vitest';
 import { openBuiltPage } from '../../scripts/builtPage.mjs';
 
-test('The output of real RDP servers gives the pictures that they had', async () => {
-  const { page, address, close } = await openBuiltPage('e2e/shared/recordedDesktops/player.html');
-  onTestFinished(close);
-  await page.goto(address);
+let page: Page;
+beforeAll(async () => {
+  const opened = await openBuiltPage('e2e/shared/recordedDesktops/player.html');
+  page = opened.page;
+  await page.goto(opened.address);
+  return opened.close;
+});
 
+test('the output of real RDP servers gives the pictures that they had', async () => {
   expect(await page.evaluate('play("terminal")')).toEqual({ responses: 12, pointers: [], differences: 0 });
   expect(await page.evaluate('play("greeter")')).toEqual({
     responses: 0,
     pointers: ['32 × 32, 88 pixels, points at 15, 16', '32 × 32, 105 pixels, points at 0, 0'],
     differences: 0,
   });
+});
+
+test('a desktop that makes the decoder break down fails, and the next one shows', async () => {
+  // It names a place far outside of the screen.
+  await expect(page.evaluate('play("terminal", { at: 19, value: 255 })')).rejects.toThrow(
+    'cannot be decoded',
+  );
+  expect(await page.evaluate('play("terminal")')).toMatchObject({ differences: 0 });
 });

@@ -24,6 +24,8 @@ import { Windows } from './windows';
 
 const CLOCK_MS = 20_000;
 const FRAME_MS = 33;
+/** The least time between two reports of how long the way is. */
+const LATENCY_MS = 1000;
 
 /** A small desktop that lives in the daemon. It is painted here, and needs no computer behind it. */
 export class MadeUpDesktop implements RemoteDesktop, Desk {
@@ -41,6 +43,7 @@ export class MadeUpDesktop implements RemoteDesktop, Desk {
   #nextFrame: NodeJS.Timeout | undefined;
   /** Something has changed that the viewer isn't ready for. */
   #isLate = false;
+  #toldLatencyAt = 0;
 
   constructor(private readonly connection: DesktopConnection) {
     const { name, login: user } = connection;
@@ -200,7 +203,8 @@ export class MadeUpDesktop implements RemoteDesktop, Desk {
 
   #takeAnswer(response: Uint8Array): void {
     const milliseconds = this.#frames.acknowledge(response);
-    if (milliseconds !== undefined) {
+    if (milliseconds !== undefined && performance.now() - this.#toldLatencyAt > LATENCY_MS) {
+      this.#toldLatencyAt = performance.now();
       const latencyStats = { clientLatencyMs: Math.round(milliseconds), serverLatencyMs: 1 };
       this.#send({ oneofKind: 'latencyStats', latencyStats });
     }

@@ -19,8 +19,8 @@ const activation = {
   shareId: 66538,
 };
 
-/** Shows a recording, and tells what else came of it than the picture. */
-async function play(name: keyof typeof recordings) {
+/** Shows a recording, and tells what else came of it than the picture. One byte of its beginning can be wrong. */
+async function play(name: keyof typeof recordings, wrongByte?: { at: number; value: number }) {
   const { output, picture } = recordings[name];
   const canvas = document.querySelector('canvas')?.getContext('2d', { willReadFrequently: true });
   if (!canvas) throw new Error('There is nothing to draw on.');
@@ -34,8 +34,12 @@ async function play(name: keyof typeof recordings) {
     point: (pointer) => pointers.push(pointer),
   });
   const pdus = await fetchPdus(output);
-  await Promise.all(pdus.map((pdu) => processor.process(pdu)));
-  processor.close();
+  if (wrongByte) pdus[0]?.set([wrongByte.value], wrongByte.at);
+  try {
+    await Promise.all(pdus.map((pdu) => processor.process(pdu)));
+  } finally {
+    processor.close();
+  }
   return {
     responses,
     pointers: pointers.map(describe),

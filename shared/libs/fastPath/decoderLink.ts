@@ -1,20 +1,25 @@
+import { getErrorMessage } from '#common/error';
 import type { ConnectionActivation } from '../rimob/decodedMessage';
 import type { DecoderReply, DecoderRequest, DesktopReply } from './decoderMessages';
 
-/** Hears of one desktop in the decoder. */
+/** Hears of a desktop in its decoder. */
 export type DecoderListener = {
   receive(reply: DesktopReply): void;
   /** The decoder broke down. */
   fail(error: unknown): void;
 };
 
-/** The page's half of the decoder, which decodes every desktop in a worker, where none of them holds up typing. */
+/**
+ * The page's half of a decoder. The other one runs in a worker of its own, where a desktop holds up neither typing nor
+ * other desktops.
+ */
 export class DecoderLink {
-  /** Settles when the decoder takes desktops. */
+  /** Settles when the decoder takes a desktop. */
   readonly ready: Promise<void>;
   state: 'starting' | 'running' | 'unavailable' | 'broken' = 'starting';
   private readonly worker = new Worker(new URL('./decoderWorker.ts', import.meta.url), { type: 'module' });
-  private readonly listeners = new Map<number, DecoderListener>();
+  /** The desktop in it, which has another id after each activation. */
+  private desktop: { id: number; listener: DecoderListener } | undefined;
   private lastId = 0;
 
   constructor() {
@@ -25,44 +30,47 @@ export class DecoderLink {
             this.state = 'running';
             return resolve();
           case 'broken':
-            reject(data.error);
-            return this.breakDown(data.error);
+            return reject(this.breakDown(data.error));
           default:
-            return this.listeners.get(data.id)?.receive(data);
+            if (data.id === this.desktop?.id) this.desktop.listener.receive(data);
         }
       });
-      this.worker.addEventListener('error', ({ message }) => {
-        const error = new Error(`The decoder of remote desktops broke down: ${message}`);
-        reject(error);
-        this.breakDown(error);
-      });
+      this.worker.addEventListener('error', ({ message }) => reject(this.breakDown(message)));
     });
   }
 
-  /** Takes a new desktop, and gives it an id. */
-  activate(activation: ConnectionActivation, listener: DecoderListener): number {
+  activate(activation: ConnectionActivation, listener: DecoderListener): void {
     const id = ++this.lastId;
-    this.listeners.set(id, listener);
+    this.desktop = { id, listener };
     this.post({ kind: 'activate', id, activation });
-    return id;
   }
 
-  process(id: number, pdu: Uint8Array): void {
+  process(pdu: Uint8Array): void {
     // Only a copy can be handed over: the PDU is a part of a larger message.
     const copy = pdu.slice();
-    this.post({ kind: 'process', id, pdu: copy }, [copy.buffer]);
+    this.post({ kind: 'process', pdu: copy }, [copy.buffer]);
   }
 
-  close(id: number): void {
-    this.listeners.delete(id);
-    this.post({ kind: 'close', id });
+  /** Makes room for another desktop. */
+  close(): void {
+    this.desktop = undefined;
+    this.post({ kind: 'close' });
   }
 
-  private breakDown(error: unknown): void {
-    this.state = this.state === 'running' ? 'broken' : 'unavailable';
+  end(): void {
     this.worker.terminate();
-    for (const listener of this.listeners.values()) listener.fail(error);
-    this.listeners.clear();
+  }
+
+  private breakDown(cause: unknown): Error {
+    const wasRunning = this.state === 'running';
+    this.state = wasRunning ? 'broken' : 'unavailable';
+    this.end();
+    const error = wasRunning
+      ? new Error('The desktop sent a picture that cannot be decoded.', { cause })
+      : new Error(`Desktops can't be shown: ${getErrorMessage(cause)}`, { cause });
+    this.desktop?.listener.fail(error);
+    this.desktop = undefined;
+    return error;
   }
 
   private post(request: DecoderRequest, transfer: Transferable[] = []): void {

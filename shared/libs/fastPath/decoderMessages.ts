@@ -1,20 +1,20 @@
 import type { ConnectionActivation } from '../rimob/decodedMessage';
 import type { PointerPicture } from './pointerPicture';
 
-/** What the page asks of the decoder's worker. Each activation of a desktop has an id. */
+/** What the page asks of a decoder's worker, which has one desktop at a time. */
 export type DecoderRequest =
   | { kind: 'activate'; id: number; activation: ConnectionActivation }
-  | { kind: 'process'; id: number; pdu: Uint8Array<ArrayBuffer> }
-  | { kind: 'close'; id: number };
+  | { kind: 'process'; pdu: Uint8Array<ArrayBuffer> }
+  | { kind: 'close' };
 
 export type DecoderReply =
   /** The library is loaded. */
   | { kind: 'ready' }
-  /** The library didn't load, or broke down with every desktop in it. */
+  /** The library didn't load, or broke down. */
   | { kind: 'broken'; error: unknown }
   | DesktopReply;
 
-/** Answers a PDU. Those of one desktop are answered in their order. */
+/** Answers a PDU of the desktop with this id, in their order. */
 export type DesktopReply =
   | { kind: 'processed'; id: number; outputs: DecoderOutput[] }
   | { kind: 'failed'; id: number; error: unknown };

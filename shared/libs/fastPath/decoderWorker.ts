@@ -2,8 +2,9 @@ import type { DecoderOutput, DecoderReply, DecoderRequest } from './decoderMessa
 import { loadLibrary } from './decodingLibrary';
 import { FastPathDecoder } from './fastPathDecoder';
 
-/** The connected desktops by id. */
-const decoders = new Map<number, FastPathDecoder>();
+type Desktop = { id: number; decoder: FastPathDecoder };
+
+let desktop: Desktop | undefined;
 
 addEventListener('message', ({ data }: MessageEvent<DecoderRequest>) => void answer(data));
 // A fault inside the library can show in a promise of its own alone.
@@ -15,23 +16,28 @@ loadLibrary().then(
 );
 
 async function answer(request: DecoderRequest): Promise<void> {
-  const { id } = request;
   switch (request.kind) {
     case 'activate':
-      decoders.set(id, new FastPathDecoder(request.activation));
+      desktop = { id: request.id, decoder: new FastPathDecoder(request.activation) };
       return;
     case 'process':
-      try {
-        const outputs = (await decoders.get(id)?.process(request.pdu)) ?? [];
-        reply({ kind: 'processed', id, outputs }, outputs.flatMap(getBuffers));
-      } catch (error) {
-        reply({ kind: 'failed', id, error });
-      }
+      if (desktop) await process(desktop, request.pdu);
       return;
-    case 'close':
-      await decoders.get(id)?.close();
-      decoders.delete(id);
+    case 'close': {
+      const closed = desktop;
+      desktop = undefined;
+      await closed?.decoder.close();
       return;
+    }
+  }
+}
+
+async function process({ id, decoder }: Desktop, pdu: Uint8Array<ArrayBuffer>): Promise<void> {
+  try {
+    const outputs = await decoder.process(pdu);
+    reply({ kind: 'processed', id, outputs }, outputs.flatMap(getBuffers));
+  } catch (error) {
+    reply({ kind: 'failed', id, error });
   }
 }
 

@@ -4,8 +4,15 @@ import { base64ToArrayBuffer } from '../base64';
 // The library makes whole sessions: it opens a socket and draws on a canvas by itself. In the decoder's worker it finds
 // the objects below in place of the browser's own.
 
-/** Loads the library, and takes the browser's own objects away from everybody in this worker. */
-export async function loadLibrary(): Promise<void> {
+let loading: Promise<void> | undefined;
+
+/** Loads the library once, and takes the browser's own objects away from everybody in this worker. */
+export function loadLibrary(): Promise<void> {
+  loading ??= load();
+  return loading;
+}
+
+async function load(): Promise<void> {
   Object.assign(globalThis, {
     fetch: readDataUrl,
     Blob: SentMessage,
@@ -13,7 +20,14 @@ export async function loadLibrary(): Promise<void> {
     CanvasRenderingContext2D: LibraryCanvas,
   });
   await init('OFF');
+  // It logs nothing else than what it broke down of.
+  console.error = (reason) => reportBreakdown(reason);
 }
+
+let reportBreakdown: (reason: unknown) => void;
+const brokenDown = new Promise<never>((_, reject) => {
+  reportBreakdown = reject;
+});
 
 /** The library carries its program as a data URL, which the page's rules forbid to fetch. */
 async function readDataUrl(url: string): Promise<Response> {
@@ -104,6 +118,7 @@ export class LibrarySession {
     draw: Draw,
     size: { width: number; height: number },
   ): Promise<LibrarySession> {
+    await loadLibrary();
     const builder: DrawsOn = new Backend.SessionBuilder();
     const connected = builder
       .renderCanvas({ ...size, getContext: () => new LibraryCanvas(draw) })
@@ -124,7 +139,7 @@ export class LibrarySession {
 
   /** Fails when the library gives up. */
   async run(): Promise<void> {
-    await this.session.run().catch(failReadably);
+    await Promise.race([this.session.run(), brokenDown]).catch(failReadably);
   }
 
   free(): void {

@@ -3,35 +3,39 @@ import { DecoderLink } from './decoderLink';
 import type { DecoderOutput, DesktopReply } from './decoderMessages';
 import type { FastPathCallbacks } from './fastPathCallbacks';
 
-/** One decoder serves all desktops of the page. */
-let link: DecoderLink | undefined;
+/** A decoder that waits for a desktop: a new one, or one whose desktop is gone. */
+let spare: DecoderLink | undefined;
 
-/** Starts the decoder with the page's first desktop, and settles when it takes desktops. A failed start is final. */
+/**
+ * Has a decoder ready for the next desktop. The first one is started with the first desktop of the page; if it doesn't
+ * start, it isn't tried again.
+ */
 export async function initWasm(): Promise<void> {
   if (typeof WebAssembly === 'undefined') {
     throw new Error(
       'WebAssembly is not supported in this browser. Desktop sessions and desktop session recordings require WebAssembly.',
     );
   }
-  if (!link || link.state === 'broken') link = new DecoderLink();
-  await link.ready;
+  spare = findSpare();
+  await spare.ready;
+}
+
+function findSpare(): DecoderLink {
+  return spare && spare.state !== 'broken' ? spare : new DecoderLink();
 }
 
 /** Decodes the output of one activated connection to a desktop. */
 export class FastPathProcessor {
-  private readonly link: DecoderLink;
-  private readonly id: number;
+  private readonly link = findSpare();
   private readonly pending: { resolve(): void; reject(error: unknown): void }[] = [];
   private end: 'closed' | { error: unknown } | undefined;
 
-  /** Needs the decoder that `initWasm` starts. */
   constructor(
     activation: ConnectionActivation,
     private readonly callbacks: FastPathCallbacks,
   ) {
-    if (!link) throw new Error('The decoder of remote desktops has not been started.');
-    this.link = link;
-    this.id = link.activate(activation, {
+    spare = undefined;
+    this.link.activate(activation, {
       receive: (reply) => this.receive(reply),
       fail: (error) => this.fail(error),
     });
@@ -44,7 +48,7 @@ export class FastPathProcessor {
   process(pdu: Uint8Array): Promise<void> {
     if (this.end === 'closed') return Promise.resolve();
     if (this.end) return Promise.reject(this.end.error);
-    this.link.process(this.id, pdu);
+    this.link.process(pdu);
     return new Promise((resolve, reject) => this.pending.push({ resolve, reject }));
   }
 
@@ -52,7 +56,11 @@ export class FastPathProcessor {
   close(): void {
     if (this.end) return;
     this.end = 'closed';
-    this.link.close(this.id);
+    if (spare) this.link.end();
+    else {
+      this.link.close();
+      spare = this.link;
+    }
     for (const { resolve } of this.pending.splice(0)) resolve();
   }
 

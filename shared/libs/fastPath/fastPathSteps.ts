@@ -82,10 +82,12 @@ function isReadHere(code: number): code is UpdateCode {
 
 /** The area becomes as large as the bitmap. What the desktop wanted of it is cut out of the drawn picture. */
 function readBitmapSteps(update: Uint8Array): FastPathStep[] {
-  return readBitmaps(update).map((bitmap) => {
+  return readBitmaps(update).flatMap((bitmap): FastPathStep[] => {
     const { area, width, height } = bitmap;
+    // The library breaks down over a bitmap without pixels.
+    if (width === 0 || height === 0) return [];
     const widened = { ...area, right: area.left + width, bottom: area.top + height };
     const pdus = writeFastPathUpdate(UpdateCode.Bitmap, writeBitmaps([{ ...bitmap, area: widened }]));
-    return { kind: 'decode', pdus, area };
+    return [{ kind: 'decode', pdus, area }];
   });
 }
