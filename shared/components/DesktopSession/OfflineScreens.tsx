@@ -19,7 +19,9 @@ const Column = styledWith('div')({
   height: '100%',
   margin: '0 auto',
   padding: `0 ${theme.space[3]}px`,
-  '&::before': { content: '""', flex: 'none', height: '10%' },
+  '&::before': { content: '""', height: '10%' },
+  // A low window scrolls.
+  '&::before, & > *': { flex: 'none' },
 });
 
 type DisconnectedStateProps = { desktopName: string; message?: DisconnectedMessage; onRetry(): void };
