@@ -22,8 +22,9 @@ test('a label narrows the list and keeps the focus, and pins show in every tab o
   await page.getByText('airflow', { exact: true }).waitFor({ state: 'detached' });
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('env: dev');
   for (const name of ['AWS sandbox', 'billing-dev']) {
-    await page.getByText(name, { exact: true }).hover();
-    await page.getByRole('button', { name: 'Pin', pressed: false }).click();
+    const card = page.getByRole('listitem').filter({ has: page.getByText(name, { exact: true }) });
+    await card.hover();
+    await card.getByRole('button', { name: 'Pin' }).click();
   }
   await page.mouse.move(0, 0);
   await page.getByRole('button', { name: 'Pin', pressed: true, disabled: false }).nth(1).waitFor();

@@ -10,10 +10,18 @@ import { LabelsContainer, ResourceLabel } from './ResourceLabel';
 /** A label with its margins. */
 const ROW_HEIGHT = 22;
 
-const Block = styledWith('div')<{ isExpanded: boolean }>({ position: 'relative' }, ({ isExpanded }) => ({
-  height: isExpanded ? 'auto' : ROW_HEIGHT,
-  overflow: isExpanded ? 'visible' : 'hidden',
-}));
+const BELOW_FIRST_ROW = 'data-below-first-row';
+
+const Block = styledWith('div')<{ isExpanded: boolean }>(
+  { position: 'relative', outline: 'none' },
+  ({ isExpanded }) =>
+    !isExpanded && {
+      height: ROW_HEIGHT,
+      overflow: 'clip',
+      // Nor does the keyboard find them there.
+      [`& [${BELOW_FIRST_ROW}]`]: { visibility: 'hidden' },
+    },
+);
 
 /** Always as high as all its rows, which is how a card knows that some are hidden. */
 const LabelsInnerContainer = styledWith(LabelsContainer)<{ roomAtRight: number }>(
@@ -61,14 +69,19 @@ export const CardLabels = memo(function CardLabels({
     (container: HTMLElement | null) => {
       if (!container || !list.current) return;
       return observeSize(list.current, ({ width }) => {
-        if (width > 0) setHiddenCount(labels.length - countInFirstRow(container));
+        if (width === 0) return;
+        const shownCount = countInFirstRow(container);
+        setHiddenCount(labels.length - shownCount);
+        // Once all cards have been measured: each change would have the browser lay out the page for the next.
+        queueMicrotask(() => markBelowFirstRow(container, shownCount));
       });
     },
     [list, labels],
   );
 
   return (
-    <Block isExpanded={isExpanded}>
+    // With a `tabIndex`, so that it has the focus when the button goes, and the next key leads to the labels.
+    <Block isExpanded={isExpanded} tabIndex={-1}>
       <Labels labels={labels} {...rest} ref={measure} />
       {hiddenCount > 0 && !isExpanded && (
         <MoreLabelsButton as="button" onClick={onExpand}>
@@ -98,4 +111,10 @@ function countInFirstRow({ children }: HTMLElement): number {
   const tops = Array.from(children, (label) => label.getBoundingClientRect().top);
   const firstBelow = tops.findIndex((top) => top > (tops[0] ?? 0));
   return firstBelow < 0 ? tops.length : firstBelow;
+}
+
+function markBelowFirstRow({ children }: HTMLElement, shownCount: number): void {
+  for (const [index, label] of [...children].entries()) {
+    label.toggleAttribute(BELOW_FIRST_ROW, index >= shownCount);
+  }
 }

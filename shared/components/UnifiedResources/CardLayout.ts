@@ -12,7 +12,7 @@ export const CARD_HEIGHT = 110;
  * The card's cell in the grid. Its height never changes, so that a card that opens moves no other. As a layer of its own
  * it isn't painted again with each of its neighbours that comes or goes in a scroll.
  */
-export const CardContainer = styledWith('div')<{ isPoppedOut: boolean }>(
+export const CardContainer = styledWith('li')<{ isPoppedOut: boolean }>(
   { position: 'relative', isolation: 'isolate', height: CARD_HEIGHT, '&:hover': { zIndex: 1 } },
   ({ isPoppedOut }) => isPoppedOut && { zIndex: 1 },
 );

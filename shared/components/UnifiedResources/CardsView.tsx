@@ -17,10 +17,10 @@ function countColumns(width: number): number {
   return Math.max(1, Math.floor((width + GAP) / (MIN_CARD_WIDTH + GAP)));
 }
 
-const Grid = styledWith('div')({ display: 'grid', gap: GAP });
+const Grid = styledWith('ul')({ display: 'grid', gap: GAP, margin: 0, padding: 0, listStyle: 'none' });
 
 /** Keeps the room of cards that are not drawn. */
-const Spacer = styledWith('div')({ gridColumn: '1 / -1' });
+const Spacer = styledWith('li')({ gridColumn: '1 / -1' });
 
 /** The grid adds a gap of its own. */
 function toSpacerStyle(height: number): CSSProperties {
@@ -35,7 +35,7 @@ export function CardsView({
   isProcessing,
   ...actions
 }: ResourceViewProps) {
-  const list = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLUListElement>(null);
   const columns = useWidthRule(list, countColumns, 1);
   const { first, end, before, after } = useItemsInSight(list, {
     count: mappedResources.length,
@@ -46,7 +46,7 @@ export function CardsView({
 
   return (
     <Grid ref={list} style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}>
-      <Spacer style={toSpacerStyle(before)} />
+      <Spacer aria-hidden style={toSpacerStyle(before)} />
       <CardsListContext value={list}>
         {mappedResources.slice(first, end).map(({ id, key, item, ...resource }) => (
           <ResourceCard
@@ -60,7 +60,7 @@ export function CardsView({
           />
         ))}
       </CardsListContext>
-      <Spacer style={toSpacerStyle(after)} />
+      <Spacer aria-hidden style={toSpacerStyle(after)} />
       {isProcessing && <LoadingSkeleton count={24} Element={LoadingCard} />}
     </Grid>
   );

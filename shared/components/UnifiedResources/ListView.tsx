@@ -1,10 +1,13 @@
 import { useCallback, useRef, useState } from 'react';
+import { styledWith } from '#design/styleProps';
 import { useItemsInSight } from '#shared/hooks/useItemsInSight';
 import { LoadingListItem } from './LoadingListItem';
 import { LoadingSkeleton } from './LoadingSkeleton';
 import { ResourceListItem } from './ResourceListItem';
 import { ROW_HEIGHT } from './RowLayout';
 import type { ResourceViewProps } from './resourceViewProps';
+
+const List = styledWith('ul')({ margin: 0, padding: 0, listStyle: 'none' });
 
 interface ListViewProps extends ResourceViewProps {
   expandAllLabels: boolean;
@@ -20,17 +23,17 @@ export function ListView({
   ...actions
 }: ListViewProps) {
   const { showsLabels, changeShowLabels } = useShownLabels(expandAllLabels);
-  const list = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLUListElement>(null);
   const { first, end, before, after } = useItemsInSight(list, {
     count: mappedResources.length,
     lineHeight: ROW_HEIGHT,
   });
 
   return (
-    <div ref={list}>
-      <div style={{ height: before }} />
+    <List ref={list}>
+      <li aria-hidden style={{ height: before }} />
       {mappedResources.slice(first, end).map(({ id, key, item, ...resource }, index) => (
-        <div key={id} data-line={first + index}>
+        <li key={id} data-line={first + index}>
           <ResourceListItem
             resourceKey={key}
             viewItem={item}
@@ -41,11 +44,11 @@ export function ListView({
             {...resource}
             {...actions}
           />
-        </div>
+        </li>
       ))}
-      <div style={{ height: after }} />
+      <li aria-hidden style={{ height: after }} />
       {isProcessing && <LoadingSkeleton count={24} Element={LoadingListItem} />}
-    </div>
+    </List>
   );
 }
 

@@ -1,9 +1,10 @@
 import { Flex } from '#design/Flex';
 import { ShimmerBox } from '#design/ShimmerBox';
 import { Stack } from '#design/Stack';
+import { CARD_HEIGHT } from './CardLayout';
 import { unseenRest, useRandomSizes } from './LoadingSkeleton';
 
-/** Stands where a card is going to be. */
+/** Stands where a card is going to be, with its parts in their places. */
 export function LoadingCard() {
   const { name, description, labels } = useRandomSizes({
     name: [30, 100],
@@ -11,20 +12,28 @@ export function LoadingCard() {
     labels: [0, 4],
   });
   return (
-    <Flex height={106} p={3} gap={2} alignItems="flex-start" style={unseenRest}>
+    <Flex
+      as="li"
+      aria-hidden
+      height={CARD_HEIGHT}
+      p="18px"
+      gap={3}
+      alignItems="flex-start"
+      style={unseenRest}
+    >
       <ShimmerBox width={16} height={16} flex="none" />
       <ShimmerBox width={45} height={45} flex="none" />
-      <Stack flex={1} gap={2} alignItems="stretch">
+      <Stack flex={1} gap={1} alignItems="stretch">
         <Flex gap={2} justifyContent="space-between">
           <Flex flex={1}>
             <ShimmerBox height={24} width={`${name}%`} />
           </Flex>
-          <ShimmerBox width={90} height={24} flex="none" />
+          <ShimmerBox width={124} height={24} flex="none" />
         </Flex>
-        <ShimmerBox height={16} width={`${description}%`} />
+        <ShimmerBox height={18} width={`${description}%`} />
         <Flex gap={2} overflow="hidden">
           {Array.from({ length: labels }, (_, index) => index).map((index) => (
-            <ShimmerBox key={index} width={60} height={16} flex="none" />
+            <ShimmerBox key={index} width={60} height={20} flex="none" />
           ))}
         </Flex>
       </Stack>

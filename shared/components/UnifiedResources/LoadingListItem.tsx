@@ -3,11 +3,13 @@ import { Stack } from '#design/Stack';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { unseenRest, useRandomSizes } from './LoadingSkeleton';
+import { makeGridTemplate } from './makeGridTemplate';
 import { ROW_HEIGHT } from './RowLayout';
 
-const Row = styledWith('div')({
+/** Has the columns of a row, so that nothing moves when that takes its place. */
+const Row = styledWith('li')({
+  ...makeGridTemplate({ hasAddress: true, shouldDisplayWarning: false, showsLabels: false }),
   display: 'grid',
-  gridTemplateColumns: '36px 2fr 1fr 1fr 90px',
   alignItems: 'center',
   columnGap: theme.space[3],
   boxSizing: 'border-box',
@@ -24,15 +26,15 @@ export function LoadingListItem() {
     address: [50, 90],
   });
   return (
-    <Row style={unseenRest}>
-      <ShimmerBox width={32} height={32} />
-      <Stack alignItems="stretch">
+    <Row aria-hidden style={unseenRest}>
+      <ShimmerBox width={32} height={32} style={{ gridArea: 'icon' }} />
+      <Stack alignItems="stretch" style={{ gridArea: 'name' }}>
         <ShimmerBox height={14} width={`${name}%`} />
         <ShimmerBox height={10} width={`${description}%`} />
       </Stack>
-      <ShimmerBox height={18} width={`${type}%`} />
-      <ShimmerBox height={18} width={`${address}%`} />
-      <ShimmerBox height={24} width={90} />
+      <ShimmerBox height={18} width={`${type}%`} style={{ gridArea: 'type' }} />
+      <ShimmerBox height={18} width={`${address}%`} style={{ gridArea: 'address' }} />
+      <ShimmerBox height={24} width={124} style={{ gridArea: 'button' }} />
     </Row>
   );
 }

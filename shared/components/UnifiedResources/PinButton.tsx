@@ -12,17 +12,17 @@ const Place = styledWith('div')({ width: 24, height: 24, lineHeight: 0 });
 
 interface PinButtonProps {
   pinned: boolean;
-  /** The pointer is over the card or row. */
-  hovered: boolean;
+  /** Also shows as long as the resource isn't pinned. */
+  isOffered: boolean;
   setPinned(): void;
 }
 
-/** Shows that a resource is pinned; those that are not can be pinned while the pointer is over them. */
-export function PinButton({ pinned, hovered, setPinned }: PinButtonProps) {
-  return <Place>{(pinned || hovered) && <Pin pinned={pinned} setPinned={setPinned} />}</Place>;
+/** Shows that a resource is pinned, or offers to pin it. */
+export function PinButton({ pinned, isOffered, setPinned }: PinButtonProps) {
+  return <Place>{(pinned || isOffered) && <Pin pinned={pinned} setPinned={setPinned} />}</Place>;
 }
 
-function Pin({ pinned, setPinned }: Omit<PinButtonProps, 'hovered'>) {
+function Pin({ pinned, setPinned }: Omit<PinButtonProps, 'isOffered'>) {
   const pinningSupport = useContext(PinningSupportContext);
 
   function handleClick(event: MouseEvent) {

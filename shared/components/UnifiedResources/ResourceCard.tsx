@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo } from 'react';
 import { Box } from '#design/Box';
 import { CheckboxInput } from '#design/CheckboxInput';
 import { ResourceIcon } from '#design/ResourceIcon';
@@ -9,6 +9,7 @@ import { PinButton } from './PinButton';
 import { ResourceCardBody } from './ResourceCardBody';
 import type { ResourceItemProps } from './resourceViewProps';
 import { shouldWarnResourceStatus } from './targetHealth';
+import { useAttention } from './useAttention';
 import { usePopOut } from './usePopOut';
 import { WarningRightEdgeBadge } from './WarningRightEdgeBadge';
 
@@ -24,25 +25,21 @@ export const ResourceCard = memo(function ResourceCard({
   onPinResource,
   onLabelClick,
 }: ResourceItemProps) {
-  const [hovered, setHovered] = useState(false);
-  const { isPoppedOut, popOut, leave } = usePopOut();
+  const { hasAttention, attentionProps } = useAttention();
+  const { isPoppedOut, popOut, popOutProps } = usePopOut();
   const { labels, primaryIconName, requiresRequest, status } = viewItem;
   const shouldDisplayWarning = shouldWarnResourceStatus(status);
   const state = { shouldDisplayWarning, isPoppedOut };
 
   return (
-    <CardContainer
-      isPoppedOut={isPoppedOut}
-      onPointerEnter={() => setHovered(true)}
-      onPointerLeave={() => setHovered(false)}
-    >
+    <CardContainer isPoppedOut={isPoppedOut} {...attentionProps}>
       <CardOuterContainer {...state}>
         <CardInnerContainer
           {...state}
           selected={selected}
           pinned={pinned}
           showingStatusInfo={showingStatusInfo}
-          onPointerLeave={leave}
+          {...popOutProps}
         >
           <Box position="absolute" top={16} left={16} lineHeight={0}>
             <CheckboxInput
@@ -52,7 +49,11 @@ export const ResourceCard = memo(function ResourceCard({
             />
           </Box>
           <Box position="absolute" top={64} left={16}>
-            <PinButton pinned={pinned} hovered={hovered} setPinned={() => onPinResource(resourceKey)} />
+            <PinButton
+              pinned={pinned}
+              isOffered={hasAttention}
+              setPinned={() => onPinResource(resourceKey)}
+            />
           </Box>
           <ResourceIcon
             name={primaryIconName}
@@ -61,7 +62,7 @@ export const ResourceCard = memo(function ResourceCard({
             ml={2}
             opacity={requiresRequest ? 0.5 : undefined}
           />
-          <ResourceCardBody viewItem={viewItem} hovered={hovered}>
+          <ResourceCardBody viewItem={viewItem} hasAttention={hasAttention}>
             <CardLabels
               labels={labels}
               roomAtRight={shouldDisplayWarning ? 75 : 74}

@@ -19,34 +19,39 @@ const Body = styledWith('div')({
   marginLeft: space[3],
 });
 
-const Name = styledWith(SingleLineBox)({ ...typography.body1, flex: 1 });
+const NamePlace = styledWith('div')({ position: 'relative', flex: 1, minWidth: 0 });
 
+const Name = styledWith(SingleLineBox)(typography.body1);
+
+/** The first says what the resource is, and gives way last. */
 const Description = styledWith(SingleLineBox)<{ isSecondary?: boolean }>(
   typography.body3,
   ({ isSecondary }) =>
     isSecondary
-      ? { marginLeft: space[2], color: colors.text.muted }
+      ? { flexShrink: 1000, minWidth: '30%', marginLeft: space[2], color: colors.text.muted }
       : { marginLeft: space[1], color: colors.text.slightlyMuted },
 );
 
 interface ResourceCardBodyProps {
   viewItem: UnifiedResourceViewItem;
-  hovered: boolean;
+  hasAttention: boolean;
   /** The labels. */
   children: ReactNode;
 }
 
 /** Name and action, description, labels: three lines. */
-export function ResourceCardBody({ viewItem, hovered, children }: ResourceCardBodyProps) {
+export function ResourceCardBody({ viewItem, hasAttention, children }: ResourceCardBodyProps) {
   const { name, SecondaryIcon, cardViewProps, requiresRequest, ActionButton } = viewItem;
   const { primaryDesc, secondaryDesc } = cardViewProps;
   return (
     <Body>
       <Flex alignItems="center" gap={1}>
-        <HoverTooltip tipContent={name} showOnlyOnOverflow>
-          <Name>{name}</Name>
-        </HoverTooltip>
-        {hovered && <CopyButton value={name} />}
+        <NamePlace>
+          <HoverTooltip tipContent={name} showOnlyOnOverflow>
+            <Name buttonWidth={hasAttention ? 24 : undefined}>{name}</Name>
+          </HoverTooltip>
+          {hasAttention && <CopyButton value={name} position="absolute" top={0} right={0} />}
+        </NamePlace>
         <ResourceActionButtonWrapper requiresRequest={requiresRequest}>
           {ActionButton}
         </ResourceActionButtonWrapper>

@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { CheckboxInput } from '#design/CheckboxInput';
 import { Tags, Warning } from '#design/Icon';
@@ -7,6 +7,7 @@ import { ResourceIcon } from '#design/ResourceIcon';
 import { styledWith } from '#design/styleProps';
 import { HoverTooltip } from '#design/Tooltip';
 import { theme } from '#design/theme';
+import { getLabelsButtonPlace } from './makeGridTemplate';
 import { PinButton } from './PinButton';
 import { ResourceActionButtonWrapper } from './ResourceActionButtonWrapper';
 import { LabelsContainer, ResourceLabel } from './ResourceLabel';
@@ -14,6 +15,7 @@ import { RowContainer, RowInnerContainer } from './RowLayout';
 import { RowName, RowText, RowType } from './RowTexts';
 import type { ResourceItemProps } from './resourceViewProps';
 import { shouldWarnResourceStatus } from './targetHealth';
+import { useAttention } from './useAttention';
 
 const LabelsLine = styledWith(LabelsContainer)({
   gridArea: 'labels',
@@ -41,26 +43,26 @@ export const ResourceListItem = memo(function ResourceListItem({
   onPinResource,
   onLabelClick,
 }: ResourceListItemProps) {
-  const [hovered, setHovered] = useState(false);
+  const { hasAttention, attentionProps } = useAttention();
   const { name, primaryIconName, SecondaryIcon, listViewProps, labels, requiresRequest, status } = viewItem;
   const { addr, description, resourceType } = listViewProps;
   const shouldDisplayWarning = shouldWarnResourceStatus(status);
-  const hasLabelsButton = labels.length > 0 && (hovered || showLabels);
+  const showsLabels = showLabels && labels.length > 0;
+  const offersLabels = hasAttention && !showLabels && labels.length > 0;
   const labelsTip = showLabels ? 'Hide labels' : 'Show labels';
 
   return (
     <RowContainer
       shouldDisplayWarning={shouldDisplayWarning}
       showingStatusInfo={showingStatusInfo}
-      onPointerEnter={() => setHovered(true)}
-      onPointerLeave={() => setHovered(false)}
+      {...attentionProps}
     >
       <RowInnerContainer
         shouldDisplayWarning={shouldDisplayWarning}
         selected={selected}
         pinned={pinned}
         hasAddress={Boolean(addr)}
-        hasLabelsButton={hasLabelsButton}
+        showsLabels={showsLabels}
       >
         <HoverTooltip tipContent={selected ? 'Deselect' : 'Select'}>
           <span style={{ gridArea: 'checkbox', lineHeight: 0 }}>
@@ -72,7 +74,7 @@ export const ResourceListItem = memo(function ResourceListItem({
           </span>
         </HoverTooltip>
         <div style={{ gridArea: 'pin' }}>
-          <PinButton pinned={pinned} hovered={hovered} setPinned={() => onPinResource(resourceKey)} />
+          <PinButton pinned={pinned} isOffered={hasAttention} setPinned={() => onPinResource(resourceKey)} />
         </div>
         <ResourceIcon
           name={primaryIconName}
@@ -81,14 +83,18 @@ export const ResourceListItem = memo(function ResourceListItem({
           opacity={requiresRequest ? 0.5 : undefined}
           style={{ gridArea: 'icon' }}
         />
-        <RowName name={name} description={description} hovered={hovered} />
-        <RowType Icon={SecondaryIcon} type={resourceType} />
-        {addr && <RowText style={{ gridArea: 'address' }}>{addr}</RowText>}
-        {hasLabelsButton && (
+        <RowName name={name} description={description} hasAttention={hasAttention} />
+        <RowType Icon={SecondaryIcon} type={resourceType} isBelowButton={offersLabels && !addr} />
+        {addr && (
+          <RowText isBelowButton={offersLabels} style={{ gridArea: 'address' }}>
+            {addr}
+          </RowText>
+        )}
+        {(showsLabels || offersLabels) && (
           <HoverTooltip tipContent={labelsTip}>
             <ButtonIcon
               aria-label={labelsTip}
-              style={{ gridArea: 'labels-btn' }}
+              style={getLabelsButtonPlace({ shouldDisplayWarning })}
               onClick={() => onShowLabelsChange(resourceKey, !showLabels)}
             >
               <Tags size={18} color={showLabels ? 'text.main' : 'text.muted'} />
@@ -109,7 +115,7 @@ export const ResourceListItem = memo(function ResourceListItem({
         <ResourceActionButtonWrapper requiresRequest={requiresRequest} style={{ gridArea: 'button' }}>
           {viewItem.ActionButton}
         </ResourceActionButtonWrapper>
-        {showLabels && labels.length > 0 && (
+        {showsLabels && (
           <LabelsLine>
             {labels.map((label) => (
               <ResourceLabel key={makeLabelTag(label)} label={label} onClick={onLabelClick} />

@@ -41,7 +41,7 @@ interface RowLook {
   selected: boolean;
   pinned: boolean;
   hasAddress: boolean;
-  hasLabelsButton: boolean;
+  showsLabels: boolean;
 }
 
 export const RowInnerContainer = styledWith('div')<RowLook>(

@@ -10,7 +10,6 @@ import { SingleLineBox } from './SingleLineBox';
 const { colors, typography } = theme;
 
 const Line = styledWith(SingleLineBox)({ ...typography.body2, color: colors.text.muted });
-const TypeLine = styledWith(Line)({ color: colors.text.slightlyMuted });
 const NameLine = styledWith(SingleLineBox)({ ...typography.body1, fontSize: 14, lineHeight: '20px' });
 const DescriptionLine = styledWith(SingleLineBox)({
   ...typography.body3,
@@ -18,15 +17,21 @@ const DescriptionLine = styledWith(SingleLineBox)({
   color: colors.text.muted,
 });
 
-interface RowTextProps extends ComponentProps<typeof Line> {
+const CopyPlace = styledWith('div')({ flex: 'none', width: 24 });
+
+interface RowTextProps extends Omit<ComponentProps<typeof Line>, 'buttonWidth'> {
+  /** The button for the labels lies over its end. */
+  isBelowButton: boolean;
   children: string;
 }
 
 /** A muted text that shows as a whole under the pointer when it is cut. */
-export function RowText({ children, ...line }: RowTextProps) {
+export function RowText({ isBelowButton, children, ...line }: RowTextProps) {
   return (
     <HoverTooltip tipContent={children} showOnlyOnOverflow>
-      <Line {...line}>{children}</Line>
+      <Line buttonWidth={isBelowButton ? 32 : undefined} {...line}>
+        {children}
+      </Line>
     </HoverTooltip>
   );
 }
@@ -34,10 +39,10 @@ export function RowText({ children, ...line }: RowTextProps) {
 interface RowNameProps {
   name: string;
   description?: string;
-  hovered: boolean;
+  hasAttention: boolean;
 }
 
-export function RowName({ name, description, hovered }: RowNameProps) {
+export function RowName({ name, description, hasAttention }: RowNameProps) {
   return (
     <Flex gap={1} alignItems="flex-start" minWidth={0} style={{ gridArea: 'name' }}>
       <div style={{ minWidth: 0 }}>
@@ -50,19 +55,24 @@ export function RowName({ name, description, hovered }: RowNameProps) {
           </HoverTooltip>
         )}
       </div>
-      {hovered && <CopyButton value={name} />}
+      <CopyPlace>{hasAttention && <CopyButton value={name} />}</CopyPlace>
     </Flex>
   );
 }
 
-export function RowType({ Icon, type }: { Icon: Glyph; type?: string }) {
+interface RowTypeProps extends Pick<RowTextProps, 'isBelowButton'> {
+  Icon: Glyph;
+  type?: string;
+}
+
+export function RowType({ Icon, type, isBelowButton }: RowTypeProps) {
   return (
     <Flex gap={1} alignItems="center" minWidth={0} style={{ gridArea: 'type' }}>
       <Icon size={18} />
       {type && (
-        <HoverTooltip tipContent={type} showOnlyOnOverflow>
-          <TypeLine>{type}</TypeLine>
-        </HoverTooltip>
+        <RowText isBelowButton={isBelowButton} style={{ color: colors.text.slightlyMuted }}>
+          {type}
+        </RowText>
       )}
     </Flex>
   );

@@ -1,8 +1,11 @@
 import type { CSSObject } from '@emotion/react';
+import type { CSSProperties } from 'react';
 
 interface RowContent {
   hasAddress: boolean;
-  hasLabelsButton: boolean;
+  shouldDisplayWarning: boolean;
+  /** Their button stays, and doesn't only lie over the text while the pointer is there. */
+  showsLabels: boolean;
 }
 
 const columns = [
@@ -10,23 +13,31 @@ const columns = [
   '24px', // pin
   '36px', // icon
   'minmax(0, 2fr)', // name
-  'minmax(0, 1fr)', // type
+  'minmax(124px, 1fr)', // type
   'minmax(0, 1fr)', // address
-  '32px', // labels-btn
-  'auto', // warning-icon
+  '32px', // labels-btn, or what stands before it
+  '32px', // warning-icon, or what stands before it
   'auto', // button
 ];
 
-/** The columns of a row, above a line for its labels. What stands before an empty place takes it. */
-export function makeGridTemplate({ hasAddress, hasLabelsButton }: RowContent): CSSObject {
-  const address = hasAddress ? 'address' : 'type';
-  const labelsButton = hasLabelsButton ? 'labels-btn' : address;
+/** The columns of a row, the same in all rows, above a line for its labels. What stands before an empty place takes it. */
+export function makeGridTemplate({ hasAddress, shouldDisplayWarning, showsLabels }: RowContent): CSSObject {
+  const text = hasAddress ? 'address' : 'type';
+  const labelsButton = showsLabels ? 'labels-btn' : text;
+  const ends = shouldDisplayWarning ? `${labelsButton} warning-icon` : `${text} ${labelsButton}`;
   return {
     gridTemplateColumns: columns.join(' '),
     gridTemplateRows: '56px auto',
     gridTemplateAreas: `
-      "checkbox pin icon name type ${address} ${labelsButton} warning-icon button"
+      "checkbox pin icon name type ${text} ${ends} button"
       ". . labels labels labels labels labels labels labels"
     `,
   };
+}
+
+/** Where the labels' button lies, whether or not the place is its own. */
+export function getLabelsButtonPlace({
+  shouldDisplayWarning,
+}: Pick<RowContent, 'shouldDisplayWarning'>): CSSProperties {
+  return { gridRow: 1, gridColumn: shouldDisplayWarning ? 7 : 8 };
 }

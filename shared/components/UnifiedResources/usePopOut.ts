@@ -1,8 +1,8 @@
-import { type PointerEvent, useCallback, useEffect, useRef, useState } from 'react';
+import { type FocusEvent, type SyntheticEvent, useCallback, useEffect, useRef, useState } from 'react';
 
 const SCROLL_MS = 700;
 
-/** Whether a card lies over its neighbours. It falls back when the pointer leaves it. */
+/** Whether a card lies over its neighbours. It falls back when the pointer or the keyboard leaves it. */
 export function usePopOut() {
   const [isPoppedOut, setIsPoppedOut] = useState(false);
   const timer = useRef<number>(undefined);
@@ -11,7 +11,7 @@ export function usePopOut() {
   const popOut = useCallback(() => setIsPoppedOut(true), []);
 
   /** A card whose top is out of sight is brought back first, or nobody would see where it went. */
-  function leave({ currentTarget: card }: PointerEvent<HTMLElement>) {
+  function leave({ currentTarget: card }: SyntheticEvent<HTMLElement>) {
     if (!isPoppedOut || card.getBoundingClientRect().top >= 0) {
       setIsPoppedOut(false);
       return;
@@ -20,5 +20,9 @@ export function usePopOut() {
     window.clearTimeout(timer.current);
     timer.current = window.setTimeout(() => setIsPoppedOut(false), SCROLL_MS);
   }
-  return { isPoppedOut, popOut, leave };
+  function leaveWithFocus(event: FocusEvent<HTMLElement>) {
+    const { currentTarget: card, relatedTarget } = event;
+    if (!card.contains(relatedTarget) && !card.matches(':hover')) leave(event);
+  }
+  return { isPoppedOut, popOut, popOutProps: { onPointerLeave: leave, onBlur: leaveWithFocus } };
 }
