@@ -91,7 +91,8 @@ test('a server is announced once SSH clients know of DOre, which they do after o
 });
 
 test.each([
-  { name: 'runs again', order: ['lift', 'Start'], expected: ['on', true] },
+  // The SSH clients of a new home are the first thing that the diagnostics find.
+  { name: 'runs again', order: ['lift', 'Start'], expected: ['warning', true] },
   { name: 'stays off after a failure', order: ['fail', 'Start'], expected: ['error', false] },
   {
     name: 'waits for a better installation',
