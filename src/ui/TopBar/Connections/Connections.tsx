@@ -34,6 +34,8 @@ export function Connections() {
       >
         <Box width={396} maxWidth="100%">
           <StepSlider
+            // Whoever asks for another step while it is open gets there, too.
+            key={stepToOpen}
             flows={stepSliderFlows}
             currFlow="default"
             defaultStepIndex={Object.keys(connectionsSteps).indexOf(stepToOpen)}

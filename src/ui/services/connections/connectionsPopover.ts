@@ -9,20 +9,18 @@ type State = {
   stepToOpen: ConnectionsStep;
 };
 
-const closed: State = { isOpen: false, stepToOpen: 'connections' };
-
 /** The popover of the connections, for whoever has something to show there. */
 export class ConnectionsPopover extends Store<State> {
   constructor() {
-    super(closed);
+    super({ isOpen: false, stepToOpen: 'connections' });
   }
 
-  readonly open = (stepToOpen = closed.stepToOpen): void => {
+  readonly open = (stepToOpen: ConnectionsStep = 'connections'): void => {
     this.publish({ isOpen: true, stepToOpen });
   };
 
   readonly close = (): void => {
-    this.publish(closed);
+    this.publish({ ...this.state, isOpen: false });
   };
 
   readonly toggle = (): void => {
