@@ -2,9 +2,10 @@ import { once } from 'node:events';
 import net from 'node:net';
 import tls, { type TLSSocket } from 'node:tls';
 import { ByteReader } from '#shared/libs/byteReader';
-import { type Bytes, bigEndian16, uint16, uint32 } from '#shared/libs/bytes';
+import { type Bytes, bigEndian16, joinBytes, uint16, uint32 } from '#shared/libs/bytes';
 import { readBlocks, readConferenceBlocks } from '#shared/libs/rdp/blocks';
 import { readChannelData, readUser, Sender, writeChannelData, writeUser } from '#shared/libs/rdp/channelData';
+import { UpdateCode, writeFastPathUpdate } from '#shared/libs/rdp/fastPathUpdates';
 import { readFrames, writeFrame } from '#shared/libs/rdp/frames';
 import {
   ControlAction,
@@ -91,16 +92,31 @@ export class RdpServerDesktop implements RemoteDesktop {
   async #passOn(pdus: Pdus): Promise<void> {
     for await (const pdu of pdus) {
       if (isFastPath(pdu)) {
-        await this.connection.send({ oneofKind: 'fastPathPdu', fastPathPdu: { pdu } });
+        await this.#show(pdu);
         continue;
       }
       for (const message of readFrames(pdu)) {
         // Anything else says that the server is about to leave.
         if (message[0] !== Sender.Server) return;
-        const { type, content } = readSharePdu(readChannelData(message).data);
-        if (type === PduType.DemandActive) await this.#activate(content);
+        const { data } = readChannelData(message);
+        if (isLicenceRequest(data)) this.#send(noLicence);
+        const share = readSharePdu(data);
+        if (share.type === PduType.DemandActive) await this.#activate(share.content);
+        if (share.type === PduType.Data && share.dataType === DataType.Update) {
+          await this.#showUpdate(share.content.rest());
+        }
       }
     }
+  }
+
+  /** Some servers send bitmaps on the slow path. Their content is the same. */
+  async #showUpdate(update: Uint8Array): Promise<void> {
+    if (update[0] !== UpdateCode.Bitmap) return;
+    for (const pdu of writeFastPathUpdate(UpdateCode.Bitmap, update)) await this.#show(pdu);
+  }
+
+  async #show(pdu: Uint8Array): Promise<void> {
+    await this.connection.send({ oneofKind: 'fastPathPdu', fastPathPdu: { pdu } });
   }
 
   /** Agrees to what the server can do, and tells the application of its screen. */
@@ -161,6 +177,21 @@ export class RdpServerDesktop implements RemoteDesktop {
     this.socket.write(writeChannelData({ sender: Sender.Client, user, channel: io }, data));
   }
 }
+
+function isLicenceRequest(data: Uint8Array): boolean {
+  return data[0] === 0x80 && data[4] === 1;
+}
+
+/** Some servers ask for a licence and let a client in that has none. */
+const noLicence = joinBytes(
+  uint32(0x80),
+  [0xff, 0x03],
+  uint16(16),
+  uint32(2),
+  uint32(2),
+  uint16(4),
+  uint16(0),
+);
 
 /** The certificate isn't checked: the server is one of this computer, and made it by itself. */
 async function openSecureSocket(port: number): Promise<TLSSocket> {

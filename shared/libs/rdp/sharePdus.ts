@@ -11,6 +11,7 @@ export enum PduType {
 
 /** The kinds of `PduType.Data`. */
 export enum DataType {
+  Update = 0x02,
   Control = 0x14,
   Synchronize = 0x1f,
   FontList = 0x27,
