@@ -1,4 +1,3 @@
-import { once } from 'node:events';
 import type {
   handleBidiStreamingCall,
   handleServerStreamingCall,
@@ -13,13 +12,13 @@ import { RpcFailure, toRpcFailure, toServiceError } from './rpcFailure';
 /** The part of a call that is the same for every kind of it. */
 type IncomingCall = { getPath(): string; on(event: 'cancelled', listener: () => void): unknown };
 
-type Send<Response> = (response: Response) => void;
+type Send<Response, Result = void> = (response: Response) => Result;
 
 /** A conversation in which the application and the daemon send messages to each other. */
 export type Conversation<Request, Response> = {
   requests: AsyncIterator<Request, undefined>;
   /** Settles when the application takes more, for whoever has a lot to say. */
-  send(response: Response): Promise<void>;
+  send: Send<Response, Promise<void>>;
   signal: AbortSignal;
 };
 
@@ -60,7 +59,7 @@ export class Calls {
   ): handleBidiStreamingCall<Request, Response> {
     return (call) =>
       this.#answerInSteps(call, [], (signal, entry) =>
-        talk({ requests: listen(call, entry), send: (response) => writeAtPace(call, response), signal }),
+        talk({ requests: listen(call, entry), send: writeAtPaceOf(call), signal }),
       );
   }
 
@@ -125,11 +124,24 @@ async function* listen<Request>(
   }
 }
 
-async function writeAtPace<Response>(
-  call: ServerDuplexStream<unknown, Response>,
-  response: Response,
-): Promise<void> {
-  if (!call.write(response)) await Promise.race([once(call, 'drain'), once(call, 'close')]);
+/** Writes at once. What comes too fast waits together for the application to catch up, or for the call's end. */
+function writeAtPaceOf<Response>(call: ServerDuplexStream<unknown, Response>): Send<Response, Promise<void>> {
+  let caughtUp = Promise.resolve();
+  let isFull = false;
+  return (response) => {
+    if (!call.write(response) && !isFull) {
+      isFull = true;
+      caughtUp = new Promise((resolve) => {
+        const settle = () => {
+          isFull = false;
+          call.off('drain', settle).off('close', settle);
+          resolve();
+        };
+        call.on('drain', settle).on('close', settle);
+      });
+    }
+    return caughtUp;
+  };
 }
 
 /** Stands for whatever the demo does not play yet. */
