@@ -65,7 +65,7 @@ export function installRdpServer() {
     execute('apt-get', ['update'], options);
     // Each release of Debian has one of them.
     for (const name of ['freerdp2-shadow-x11', 'freerdp3-shadow-x11']) {
-      execute('apt-get', installArguments(name), options);
+      if (!findRdpServer()) execute('apt-get', installArguments(name), options);
     }
   }
   if (!findRdpServer())
