@@ -17,6 +17,7 @@ const logger = new Logger('DesktopSession');
 export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
   /** Of the last text that crossed, so that none comes back. */
   private lastDigest = '';
+  private lastTransfer: Promise<void> = Promise.resolve();
   /** Whether the desktop has what is on the clipboard, as far as its changes are announced. */
   private isInStep = false;
 
@@ -52,7 +53,22 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
     void this.sendLocalClipboardToRemote();
   }
 
-  async sendLocalClipboardToRemote(): Promise<void> {
+  sendLocalClipboardToRemote(): Promise<void> {
+    return this.takeTurn(() => this.sendNewText());
+  }
+
+  onClipboardData({ data }: ClipboardText): Promise<void> {
+    return this.takeTurn(() => this.receiveText(data));
+  }
+
+  /** Of two transfers at the same time, the one with the older text could come last. */
+  private takeTurn(transfer: () => Promise<void>): Promise<void> {
+    const done = this.lastTransfer.then(transfer);
+    this.lastTransfer = done.catch(() => {});
+    return done;
+  }
+
+  private async sendNewText(): Promise<void> {
     if (!sysClipboardGuard(this.state, 'read')) {
       logger.warn('Skipping clipboard sync: local clipboard read is not allowed');
       return;
@@ -65,7 +81,7 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
     if (this.isInStep) this.lastDigest = digest;
   }
 
-  async onClipboardData({ data }: ClipboardText): Promise<void> {
+  private async receiveText(data: string): Promise<void> {
     if (!data) return;
     if (!sysClipboardGuard(this.state, 'write')) {
       logger.warn('Skipping clipboard sync: local clipboard write is not allowed');
