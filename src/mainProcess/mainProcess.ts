@@ -1,5 +1,6 @@
 import path from 'node:path';
 import type { WebSocket } from 'ws';
+import type { HelperProcess } from '#common/helperProcess';
 import type { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { staticConfig } from '#common/staticConfig';
@@ -67,6 +68,14 @@ export class MainProcess {
       configService,
       sharedProcessPath: path.join(programsDir, 'sharedProcess.js'),
     });
+    const { ends } = this.childProcesses;
+    // At the application's own end no page is left to hear of it.
+    const reportEnd = async (helper: HelperProcess) => {
+      await ends[helper];
+      bridge.push('renderer-helper-process-end', { helper });
+    };
+    void reportEnd('zeqd');
+    void reportEnd('ptyHost');
 
     this.appUpdater = createAppUpdater({
       settings,
@@ -155,6 +164,7 @@ export class MainProcess {
         openWindow: () => windowsManager.showWindow(),
       }),
       childProcessAddresses,
+      helperEnds: this.childProcesses.ends,
       handlers: createMessageHandlers({
         settings,
         configService,

@@ -1,4 +1,4 @@
-import { type ChannelCredentials, Client, credentials } from '@grpc/grpc-js';
+import { type ChannelCredentials, Client, credentials, type Interceptor } from '@grpc/grpc-js';
 import { GrpcTransport } from '@protobuf-ts/grpc-transport';
 import type { RpcInterceptor } from '@protobuf-ts/runtime-rpc';
 
@@ -6,17 +6,30 @@ import type { RpcInterceptor } from '@protobuf-ts/runtime-rpc';
 export const anyMessageSize = { 'grpc.max_receive_message_length': -1 };
 
 /** One connection to a process on this computer; proxies of the environment are no road to it. */
-export function createGrpcClient(address: string, channelCredentials: ChannelCredentials): Client {
-  return new Client(address, channelCredentials, { 'grpc.enable_http_proxy': 0, ...anyMessageSize });
+export class LocalClient extends Client {
+  constructor(
+    address: string,
+    channelCredentials: ChannelCredentials,
+    /** For every call, however it is made. */
+    readonly interceptors: readonly Interceptor[] = [],
+  ) {
+    super(address, channelCredentials, { 'grpc.enable_http_proxy': 0, ...anyMessageSize });
+  }
 }
 
 /** Lets generated clients use the connection of a client. */
-export function createTransport(client: Client, interceptors: RpcInterceptor[] = []): GrpcTransport {
+export function createTransport(
+  client: Client & Partial<Pick<LocalClient, 'interceptors'>>,
+  interceptors: RpcInterceptor[] = [],
+): GrpcTransport {
   return new GrpcTransport({
     host: '',
     // Both are settled by the connection that is handed over.
     channelCredentials: credentials.createInsecure(),
-    clientOptions: { channelOverride: client.getChannel() },
+    clientOptions: {
+      channelOverride: client.getChannel(),
+      interceptors: client.interceptors && [...client.interceptors],
+    },
     interceptors,
   });
 }

@@ -8,6 +8,7 @@ import type {
 import type { AppConfig } from '#common/config/appConfigSchema';
 import type { ConfigEntries, ConfigError } from '#common/config/configService';
 import type { DeepLinkParseResult } from '#common/deepLink';
+import type { HelperProcess } from '#common/helperProcess';
 import type { RendererAppStateField, RendererConfigKey } from '#common/rendererAccess';
 import type { RuntimeSettings, Shell } from '#common/runtimeSettings';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
@@ -86,6 +87,7 @@ export type Pushes = {
   'renderer-open-app-update-dialog': undefined;
   'renderer-app-update-event': AppUpdateEvent;
   'renderer-is-in-background-mode': { isInBackgroundMode: boolean };
+  'renderer-helper-process-end': { helper: HelperProcess };
   'renderer-profile-watcher-error': ProfileWatcherErrorReport;
   'mirror-update': Partial<Mirror>;
 };

@@ -7,7 +7,8 @@ import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
-import { createGrpcClient, createTransport } from '#src/services/grpcClient';
+import { explainEnd, type HelperEnds } from '#src/services/explainEnd';
+import { createTransport, LocalClient } from '#src/services/grpcClient';
 import type { BridgeCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { loggingInterceptor } from '#src/services/zeqd/loggingInterceptor';
 import type { Channel } from '../link/channel';
@@ -33,6 +34,7 @@ export type BridgeOptions = {
   loggerService: LoggerService;
   handlers: MainProcessHandlers;
   childProcessAddresses: Promise<ChildProcessAddresses>;
+  helperEnds: HelperEnds;
   /** Made once in a run: the peers read the bridge's certificate only when they start. */
   credentials: Promise<BridgeCredentials>;
   zeqdEventsServer: ZeqdEventsServer;
@@ -115,15 +117,17 @@ export class BridgeSession {
   }
 
   private async connect(): Promise<Connections> {
-    const { settings, configService, loggerService, zeqdEventsServer } = this.options;
+    const { settings, configService, loggerService, zeqdEventsServer, helperEnds } = this.options;
     const [addresses, credentials] = await Promise.all([
       this.options.childProcessAddresses,
       this.options.credentials,
     ]);
     const { signal } = this.ending;
     signal.throwIfAborted();
-    const zeqd = createGrpcClient(addresses.zeq, credentials.zeqd);
-    const ptyHost = createGrpcClient(addresses.shared, credentials.shared);
+    const zeqd = new LocalClient(addresses.zeq, credentials.zeqd, [explainEnd('zeqd', helperEnds)]);
+    const ptyHost = new LocalClient(addresses.shared, credentials.shared, [
+      explainEnd('ptyHost', helperEnds),
+    ]);
     this.opened.push(zeqd, ptyHost);
     const logger = loggerService.createLogger('zeqd');
     const interceptors = [loggingInterceptor(logger)];

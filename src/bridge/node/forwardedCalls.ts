@@ -1,6 +1,7 @@
-import type { Client, ClientDuplexStream, Interceptor, Metadata, ServiceError } from '@grpc/grpc-js';
+import type { ClientDuplexStream, Interceptor, Metadata, ServiceError } from '@grpc/grpc-js';
 import { InterceptingCall, status } from '@grpc/grpc-js';
 import type { MethodInfo, ServiceInfo } from '@protobuf-ts/runtime-rpc';
+import type { LocalClient } from '#src/services/grpcClient';
 import type { Channel } from '../link/channel';
 import type { ServiceCallArgs, ServiceCallEnd } from '../link/serviceCalls';
 import { fromGrpcMetadata, toGrpcMetadata, toRpcError } from './grpcConversion';
@@ -15,7 +16,7 @@ export type PassingCallLogger = {
 /** A service whose calls the page may make. */
 export type ForwardedService = {
   service: ServiceInfo;
-  client: Client;
+  client: LocalClient;
   /** Methods that the page must not call, by name. */
   refusedMethods?: readonly string[];
   createLogger?(method: MethodInfo): PassingCallLogger;
@@ -44,7 +45,7 @@ export function forwardServiceCall(
  * is driven as a stream. Its answers come only as fast as the channel takes them.
  */
 export function startCall(
-  client: Client,
+  client: LocalClient,
   method: MethodInfo,
   channel: Channel,
   { meta, timeout, waitForReady }: Pick<ServiceCallArgs, 'meta' | 'timeout' | 'waitForReady'> = {},
@@ -55,7 +56,7 @@ export function startCall(
     (bytes: Buffer) => bytes,
     toGrpcMetadata(meta, waitForReady),
     {
-      interceptors: [readAtPaceOf(channel)],
+      interceptors: [...client.interceptors, readAtPaceOf(channel)],
       deadline: timeout === undefined ? undefined : Date.now() + timeout,
     },
   );

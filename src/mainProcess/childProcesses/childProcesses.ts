@@ -2,6 +2,7 @@ import type { ChildProcess } from 'node:child_process';
 import path from 'node:path';
 import { Logger } from '#common/logger';
 import type { ChildProcessAddresses } from '#src/bridge/link/messages';
+import type { HelperEnds } from '#src/services/explainEnd';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { KeepLastChunks } from '#src/services/logger/keepLastChunks';
 import { settleAll } from '#src/system/settleAll';
@@ -42,6 +43,7 @@ export class ChildProcesses {
   /** Fails when one of the two can't be reached; the error quotes its last lines. */
   readonly resolvedChildProcessAddresses: Promise<ChildProcessAddresses>;
   readonly zeqdClients: Promise<ZeqdClients>;
+  readonly ends: HelperEnds;
 
   constructor(private readonly options: ChildProcessesOptions) {
     const { settings, sharedProcessPath } = options;
@@ -64,11 +66,14 @@ export class ChildProcesses {
       requestedAddress: settings.sharedProcess.requestedNetworkAddress,
     });
 
+    this.ends = { zeqd: whenEnded(this.zeqd), ptyHost: whenEnded(this.sharedProcess) };
     this.resolvedChildProcessAddresses = Promise.all([zeqdAddress, sharedAddress]).then(([zeq, shared]) => ({
       zeq,
       shared,
     }));
-    this.zeqdClients = this.resolvedChildProcessAddresses.then(({ zeq }) => setUpZeqdClients(settings, zeq));
+    this.zeqdClients = this.resolvedChildProcessAddresses.then(({ zeq }) =>
+      setUpZeqdClients(settings, zeq, this.ends),
+    );
     this.zeqdClients.catch((error) => this.logger.error('Could not initialize zeqd clients', error));
   }
 
@@ -118,4 +123,8 @@ export class ChildProcesses {
     const lines = lastLogs.getChunks().join('\n');
     return new Error(`Could not communicate with ${description}.\n\nLast logs from ${logPath}:\n${lines}`);
   }
+}
+
+function whenEnded(child: ChildProcess): Promise<void> {
+  return new Promise((resolve) => child.once('exit', () => resolve()));
 }

@@ -7,7 +7,8 @@ import {
   type ITerminalServiceClient,
   TerminalServiceClient,
 } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import { createGrpcClient, createTransport } from '#src/services/grpcClient';
+import { explainEnd, type HelperEnds } from '#src/services/explainEnd';
+import { createTransport, LocalClient } from '#src/services/grpcClient';
 import type { LinkSettings } from '#src/services/grpcCredentials/credentials';
 import { createGrpcCredentials } from '#src/services/grpcCredentials/mainProcessCredentials';
 import { loggingInterceptor } from '#src/services/zeqd/loggingInterceptor';
@@ -18,8 +19,13 @@ export type ZeqdClients = {
   autoUpdateService: IAutoUpdateServiceClient;
 };
 
-export async function setUpZeqdClients(settings: LinkSettings, address: string): Promise<ZeqdClients> {
-  const client = createGrpcClient(address, await createGrpcCredentials(settings));
+export async function setUpZeqdClients(
+  settings: LinkSettings,
+  address: string,
+  helperEnds: HelperEnds,
+): Promise<ZeqdClients> {
+  const credentials = await createGrpcCredentials(settings);
+  const client = new LocalClient(address, credentials, [explainEnd('zeqd', helperEnds)]);
   const transport = createTransport(client, [loggingInterceptor(new Logger('zeqd'))]);
   return {
     terminalService: new TerminalServiceClient(transport),

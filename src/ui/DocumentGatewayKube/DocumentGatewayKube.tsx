@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { routing } from '#common/uri/routing';
 import { useAsync } from '#shared/hooks/useAsync';
 import { emptyFormSchema } from '../DocumentGateway/gatewayForm';
@@ -28,7 +28,11 @@ export default function DocumentGatewayKube({ doc, visible }: DocumentViewProps<
   });
   useEffect(() => connectAtFirst(), []);
 
-  if (gateway) return <DocumentTerminal doc={doc} visible={visible} />;
+  // A shell outlives its proxy, which ends when the daemon stops.
+  const [hasShownTerminal, setHasShownTerminal] = useState(false);
+  if (gateway && !hasShownTerminal) setHasShownTerminal(true);
+
+  if (gateway || hasShownTerminal) return <DocumentTerminal doc={doc} visible={visible} />;
   return (
     <Document visible={visible}>
       <OfflineGateway

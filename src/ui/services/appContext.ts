@@ -15,6 +15,7 @@ import { ReloginService } from './daemon/reloginService';
 import { ZeqdNotificationsService } from './daemon/zeqdNotificationsService';
 import { ModalsService } from './dialogs/modalsService';
 import { DoreService } from './dore/doreService';
+import { reportHelperProcessEnds } from './helperProcessEnds';
 import { KeyboardShortcutsService } from './keyboardShortcuts/keyboardShortcutsService';
 import { NodeshareAgents } from './nodeshare/nodeshareAgents';
 import { NodeshareService } from './nodeshare/nodeshareService';
@@ -121,6 +122,7 @@ export class AppContext {
     });
     mainProcessClient.registerClusterLifecycleHandler(createClusterLifecycleHandler(this));
     reportProfileWatcherErrors(this);
+    reportHelperProcessEnds(this);
   }
 
   /** Settles when the interface can be shown. */

@@ -1,10 +1,9 @@
-import type { Client } from '@grpc/grpc-js';
 import type { ConfigService } from '#common/config/configService';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { Struct } from '#gen/google/protobuf/struct';
 import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import { PtyHostServiceClient } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.client';
-import { createTransport } from '#src/services/grpcClient';
+import { createTransport, type LocalClient } from '#src/services/grpcClient';
 import type { Channel } from '../../link/channel';
 import type { CreatedPtyProcess, PtyCommand, WindowsPty } from '../../link/ptyCommands';
 import { getMethod } from '../../link/serviceCalls';
@@ -19,7 +18,7 @@ export class PtyService {
   private readonly ptyHost: PtyHostServiceClient;
 
   constructor(
-    private readonly client: Client,
+    private readonly client: LocalClient,
     private readonly settings: RuntimeSettings,
     private readonly config: ConfigService,
   ) {

@@ -35,6 +35,11 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     }
   }
 
+  /** They have ended with the daemon. */
+  forgetGateways(): void {
+    this.setState(({ gateways }) => gateways.clear());
+  }
+
   async createGateway(request: PartialMessage<CreateGatewayRequest>): Promise<LocalGateway> {
     const { response } = await this.zeqd.createGateway(CreateGatewayRequest.create(request));
     return this.storeGateway(response.uri, response);

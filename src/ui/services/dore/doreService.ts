@@ -181,6 +181,12 @@ export class DoreService extends ImmutableStore<DoreState> {
     });
   }
 
+  /** It comes back with the next start of the application. */
+  endWithDaemon(reason: string): void {
+    if (!isDoreRunning(this.state)) return;
+    this.endSession({ value: 'stopped', reason: { value: 'unexpected-shutdown', errorMessage: reason } });
+  }
+
   reportSessionExpired(request: ReportDoreSessionExpiredRequest): void {
     this.sessionExpiredNotifications.report(request);
   }

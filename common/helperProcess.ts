@@ -1,0 +1,15 @@
+/** The two processes that run as long as the application. None is started twice in a run. */
+export type HelperProcess = 'zeqd' | 'ptyHost';
+
+const names: Record<HelperProcess, string> = {
+  zeqd: 'The zeq daemon',
+  ptyHost: 'The process that runs all terminals',
+};
+
+/** What users are told when one has ended before the application. */
+export function describeEnd(helper: HelperProcess): { title: string; advice: string } {
+  return {
+    title: `${names[helper]} has stopped`,
+    advice: 'Quit Varnek Lumio and start it again; your tabs come back.',
+  };
+}

@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { RootClusterUri } from '#common/uri/routing';
+import { listProcesses } from '#src/testing/listProcesses';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+import { AppContext } from './appContext';
+
+const halden: RootClusterUri = '/clusters/access.halden.example';
+const advice = 'Quit Varnek Lumio and start it again; your tabs come back.';
+
+let clients: PageClients;
+let context: AppContext;
+beforeEach(async () => {
+  clients = await startPageClients();
+  context = new AppContext(clients.globals);
+  await context.pullInitialState();
+});
+afterEach(() => clients.stop());
+
+/** Ends a helper of this very test; others run the same programs. */
+function kill(words: string): void {
+  const helper = listProcesses().find(
+    ({ parent, command }) => parent === process.pid && command.includes(words),
+  );
+  if (!helper) throw new Error(`No helper runs "${words}".`);
+  process.kill(helper.id, 'SIGKILL');
+}
+
+const getToasts = () => context.notificationsService.getNotifications().map(({ content }) => content);
+
+test('without the daemon no proxy is left, and every call says what to do', async () => {
+  const { clustersService } = context;
+  await clustersService.createGateway({ targetUri: `${halden}/dbs/billing-dev`, targetUser: 'reader' });
+  await clients.zeq.delayNextCall('GetAuthSettings', 60);
+  const interrupted = context.zeqd.getAuthSettings({ clusterUri: halden });
+  const findCall = async () =>
+    (await clients.zeq.readJournal()).find(({ method }) => method === 'GetAuthSettings');
+  await vi.waitFor(async () => expect(await findCall()).toBeDefined());
+  kill('daemon start');
+
+  const message = `The zeq daemon has stopped. ${advice}`;
+  await expect(interrupted).rejects.toMatchObject({ message });
+  await vi.waitFor(() => expect(clustersService.state.gateways.size).toBe(0));
+  await expect(context.zeqd.getCluster({ clusterUri: halden })).rejects.toMatchObject({ message });
+  await expect(clustersService.syncRootCluster(halden)).rejects.toMatchObject({ message });
+  expect(getToasts()).toEqual([{ title: 'The zeq daemon has stopped', description: advice }]);
+});
+
+test('without the pty host no terminal opens, which says what to do', async () => {
+  kill('sharedProcess');
+  const title = 'The process that runs all terminals has stopped';
+  await vi.waitFor(() => expect(getToasts()).toEqual([{ title, description: advice }]));
+  const terminal = clients.globals.ptyServiceClient.createPtyProcess({
+    kind: 'pty.shell',
+    shellId: 'bash',
+    proxyHost: 'access.halden.example',
+    clusterName: 'halden',
+  });
+  await expect(terminal).rejects.toMatchObject({ message: `${title}. ${advice}` });
+});

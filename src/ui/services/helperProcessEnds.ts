@@ -1,0 +1,14 @@
+import { describeEnd } from '#common/helperProcess';
+import type { AppContext } from './appContext';
+
+/** Says once that a helper process has ended, and forgets what has ended with it. */
+export function reportHelperProcessEnds(context: AppContext): void {
+  const { mainProcessClient, notificationsService, clustersService, doreService } = context;
+  mainProcessClient.subscribeToHelperProcessEnds(({ helper }) => {
+    const { title, advice } = describeEnd(helper);
+    notificationsService.notifyError({ title, description: advice });
+    if (helper === 'ptyHost') return;
+    clustersService.forgetGateways();
+    doreService.endWithDaemon(title);
+  });
+}
