@@ -1,20 +1,28 @@
-import { lazy, Suspense, useState } from 'react';
+import { lazy, Suspense, useEffect, useState } from 'react';
 import { CheckoutBar } from './CheckoutBar';
 import { useCheckout } from './useCheckout';
 
 const CheckoutPanel = lazy(() => import('./CheckoutPanel'));
+
+/** What the panel takes to slide out of the window. */
+const SLIDE_MS = 300;
 
 /** The way from the cart of the active workspace to an access request: a bar, and a panel that slides in over all. */
 export function AccessRequestCheckout() {
   const isOpen = useCheckout('isOpen');
   const [isPanelThere, setIsPanelThere] = useState(isOpen);
   if (isOpen && !isPanelThere) setIsPanelThere(true);
+  useEffect(() => {
+    if (isOpen) return;
+    const timer = setTimeout(() => setIsPanelThere(false), SLIDE_MS);
+    return () => clearTimeout(timer);
+  }, [isOpen]);
   return (
     <>
       <CheckoutBar />
       {isPanelThere && (
         <Suspense>
-          <CheckoutPanel isOpen={isOpen} onClosed={() => setIsPanelThere(false)} />
+          <CheckoutPanel isOpen={isOpen} />
         </Suspense>
       )}
     </>

@@ -33,25 +33,11 @@ const SidePanel = styledWith('div')<{ isShown: boolean }>(
   ({ isShown }) => !isShown && beyondEdge,
 );
 
-interface CheckoutPanelProps {
-  isOpen: boolean;
-  /** Called once a panel that is no longer open has slid out of the window. */
-  onClosed(): void;
-}
-
-export default function CheckoutPanel({ isOpen, onClosed }: CheckoutPanelProps) {
+export default function CheckoutPanel({ isOpen }: { isOpen: boolean }) {
   const { status, data: count = 0 } = useCheckout('createAttempt');
   return (
     <Modal open trapFocus disableBackdropClick disableEscapeKeyDown>
-      <SidePanel
-        role="dialog"
-        aria-label="New access request"
-        tabIndex={-1}
-        isShown={isOpen}
-        onTransitionEnd={({ target, currentTarget }) => {
-          if (target === currentTarget && !isOpen) onClosed();
-        }}
-      >
+      <SidePanel role="dialog" aria-label="New access request" tabIndex={-1} isShown={isOpen}>
         <RolesAlert />
         {status === 'success' ? (
           <CheckoutSuccess count={count} />

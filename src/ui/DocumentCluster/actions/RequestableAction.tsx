@@ -1,8 +1,8 @@
 import { type ReactNode, useCallback } from 'react';
 import { ButtonBorder, ButtonPrimary } from '#design/Button';
-import { useCart, useIsRequestStarted } from '../../hooks/useCart';
+import { useCart } from '../../hooks/useCart';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
-import type { PendingAccessRequest } from '../../services/accessRequests/pendingAccessRequest';
+import { countItems } from '../../services/accessRequests/pendingAccessRequest';
 import type { UnifiedResource } from '../../services/resources/unifiedResource';
 import { buttonWidth } from './actionButton';
 
@@ -18,25 +18,29 @@ interface RequestableActionProps {
 export function RequestableAction({ listed, needsRequest, children }: RequestableActionProps) {
   const { accessRequestsService } = useWorkspaceContext();
   const { uri } = listed.resource;
-  const name = listed.kind === 'server' ? listed.resource.hostname : listed.resource.name;
-  const isAdded = useCart(
-    useCallback((cart: PendingAccessRequest) => cart.kind === 'resource' && cart.resources.has(uri), [uri]),
+  const state = useCart(
+    useCallback(
+      (cart) => {
+        if (cart.kind === 'resource' && cart.resources.has(uri)) return 'added';
+        return countItems(cart) > 0 ? 'others added' : 'empty';
+      },
+      [uri],
+    ),
   );
-  const isRequestStarted = useIsRequestStarted();
-  if (!needsRequest && !isRequestStarted) return children;
+  if (!needsRequest && state === 'empty') return children;
 
-  const request = isRequestStarted ? '+ Add to request' : '+ Request access';
-  const Button = isAdded ? ButtonPrimary : ButtonBorder;
+  const Button = state === 'added' ? ButtonPrimary : ButtonBorder;
   return (
     <Button
       size="small"
       textTransform="none"
       width={buttonWidth}
-      data-prominent={isAdded || undefined}
-      aria-label={isAdded ? `Remove ${name} from request` : `${request}: ${name}`}
+      data-prominent={state === 'added' || undefined}
       onClick={() => void accessRequestsService.addOrRemoveResource(listed)}
     >
-      {isAdded ? 'Remove' : request}
+      {texts[state]}
     </Button>
   );
 }
+
+const texts = { empty: '+ Request access', 'others added': '+ Add to request', added: 'Remove' };
