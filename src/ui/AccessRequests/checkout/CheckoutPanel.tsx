@@ -22,6 +22,7 @@ const SidePanel = styledWith('div')<{ isShown: boolean }>(
     maxWidth: '100%',
     padding: '20px 20px 0',
     overflowY: 'auto',
+    overflowWrap: 'anywhere',
     // Keeps what has the focus clear of the buttons.
     scrollPaddingBottom: 96,
     outline: 'none',
@@ -29,6 +30,7 @@ const SidePanel = styledWith('div')<{ isShown: boolean }>(
     color: theme.colors.text.main,
     transition: 'transform 300ms ease-out',
     '@starting-style': beyondEdge,
+    '& > *': { flexShrink: 0 },
   },
   ({ isShown }) => !isShown && beyondEdge,
 );

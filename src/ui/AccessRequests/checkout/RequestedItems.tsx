@@ -26,10 +26,11 @@ export function RequestedItems() {
           getKey: getItemKey,
           customRow: (item) =>
             item.kind === 'kube_cluster' ? (
-              <td colSpan={columns.length}>
+              // However long its name is, it takes no more room than there is.
+              <td colSpan={columns.length} style={{ maxWidth: 0 }}>
                 <Flex alignItems="center" gap={3} mb={2}>
                   {hasLeafItems && <Text>{item.clusterName}</Text>}
-                  <Text>{kindNames[item.kind]}</Text>
+                  <Text style={{ flexShrink: 0 }}>{kindNames[item.kind]}</Text>
                   <Text mr="auto">{item.name}</Text>
                   <RemoveButton item={item} />
                 </Flex>
