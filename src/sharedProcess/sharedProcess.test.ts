@@ -58,7 +58,8 @@ class TestTerminal {
       path: 'bash',
       args: ['--norc', '--noprofile'],
       cwd: dataDir,
-      env: Struct.fromJson({ PATH: process.env.PATH ?? '', PS1: '> ' }),
+      // Without a home the shell would write its history into that of whoever runs the tests.
+      env: Struct.fromJson({ PATH: process.env.PATH ?? '', HOME: dataDir, PS1: '> ' }),
       initMessage: '',
       useConpty: false,
       ...options,
@@ -180,7 +181,7 @@ test.each([
 
 test('a terminal whose directory is gone starts in the home', async () => {
   const terminal = await TestTerminal.open({ args: ['-c', 'pwd'], cwd: path.join(dataDir, 'gone') });
-  await terminal.listen().waitForOutput(process.cwd());
+  await terminal.listen().waitForOutput(`${dataDir}\r\n`);
 });
 
 test('what cannot start says why', async () => {
