@@ -6,26 +6,27 @@ import { retryWithRelogin } from '../login/retryWithRelogin';
 
 const logger = new Logger('nodeshareContext');
 
-/** Takes this computer, whose agent has ended, out of the cluster's servers, and drops the connections to it. */
-export async function leaveCluster(context: AppContext, rootClusterUri: RootClusterUri): Promise<void> {
-  const { nodeshareService, notificationsService, resourceRefreshes } = context;
-  const title = 'The agent has been removed.';
+/**
+ * Takes this computer, whose agent has ended, out of the cluster's servers, and drops the connections to it. Tells whether
+ * the cluster has agreed; otherwise it forgets the server by itself when nothing is heard of it.
+ */
+export async function leaveCluster(context: AppContext, rootClusterUri: RootClusterUri): Promise<boolean> {
+  const hasLeft = await removeNode(context, rootClusterUri);
+  await dropConnections(context, rootClusterUri);
+  return hasLeft;
+}
+
+async function removeNode(context: AppContext, rootClusterUri: RootClusterUri): Promise<boolean> {
   try {
     await retryWithRelogin(context, rootClusterUri, () =>
-      nodeshareService.removeNodeshareNode(rootClusterUri),
+      context.nodeshareService.removeNodeshareNode(rootClusterUri),
     );
-    resourceRefreshes.request(rootClusterUri);
-    notificationsService.notifyInfo(title);
   } catch (error) {
-    // The cluster forgets a server by itself when nothing is heard of it.
     logger.warn('Could not remove the Nodeshare node in the cluster', error);
-    notificationsService.notifyInfo({
-      title,
-      description:
-        'The corresponding server may still be visible in the cluster for a few more minutes until it gets purged from the cache.',
-    });
+    return false;
   }
-  await dropConnections(context, rootClusterUri);
+  context.resourceRefreshes.request(rootClusterUri);
+  return true;
 }
 
 /** The daemon reads the server's name from the agent's files, so these still have to be there. */

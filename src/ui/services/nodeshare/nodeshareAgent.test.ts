@@ -94,6 +94,13 @@ test('a removed agent leaves the cluster, its tabs and no files', async () => {
   await connectToServer(context, { ...server, login: 'ines' }, { origin: 'resource_table' });
   expect(connectionTracker.getConnections()).toHaveLength(1);
 
+  await clients.zeq.failNextCall('GetNodeshareNodeName');
+  expect(await agent.removeAgent()).toBe(false);
+  expect([describeAgent().title, notificationsService.getNotifications()]).toEqual([
+    'Failed to remove agent',
+    [],
+  ]);
+
   await clients.zeq.failNextCall('DeleteNodeshareNode');
   expect(await agent.removeAgent()).toBe(true);
   expect(connectionTracker.getConnections()).toEqual([]);

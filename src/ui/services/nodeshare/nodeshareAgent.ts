@@ -99,10 +99,16 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     const { context, rootClusterUri } = this;
     if (!(await this.killAgent())) return false;
     return await this.run('remove', async () => {
-      await leaveCluster(context, rootClusterUri);
+      const hasLeft = await leaveCluster(context, rootClusterUri);
       context.workspacesService.removeNodeshareState(rootClusterUri);
       await context.nodeshareService.removeAgentDirectory(rootClusterUri);
       this.markAgentAsNotConfigured();
+      context.notificationsService.notifyInfo({
+        title: 'The agent has been removed.',
+        description: hasLeft
+          ? undefined
+          : 'The corresponding server may still be visible in the cluster for a few more minutes until it gets purged from the cache.',
+      });
       return undefined;
     });
   }

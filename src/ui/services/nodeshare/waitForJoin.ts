@@ -39,6 +39,7 @@ type JoinOptions = {
 export async function waitForJoin(options: JoinOptions): Promise<SharedServer> {
   const { rootClusterUri, nodeshareService, mainProcessClient, signal } = options;
   const { timeoutMs = JOIN_TIMEOUT_MS } = options;
+  signal.throwIfAborted();
   // What comes first decides, and ends the other two.
   const decision = new AbortController();
   const anySignal = AbortSignal.any([signal, decision.signal]);
