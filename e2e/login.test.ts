@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
-import { whenKeysCount } from './whenKeysCount';
+import { whenInputCounts } from './whenInputCounts';
 
 /** All that is typed or handed over in these tests and has to stay secret. */
 const secrets = {
@@ -33,7 +33,7 @@ async function submit(fields: Record<string, string>): Promise<void> {
     await page.getByRole('textbox', { name: label, exact: true }).fill(text);
   }
   await takePicture(page, `login/${Object.keys(fields).join(', ')}`);
-  await whenKeysCount(page);
+  await whenInputCounts(page);
   await page.keyboard.press('Enter');
 }
 
@@ -67,7 +67,7 @@ test('what the user was typing stays below the questions of the daemon', async (
   expect((await code).output).toContain('{"pin":"246810"}');
 
   await page.getByLabel('Username').waitFor();
-  await whenKeysCount(page);
+  await whenInputCounts(page);
   await page.keyboard.type('es');
   await submit({ Password: 'demo' });
   expect((await relogin).output).toContain('{}');
@@ -83,7 +83,7 @@ test('no secret is written anywhere', async () => {
 
   const mfa = send('PromptMFA');
   await page.getByLabel('Two-factor Type').waitFor();
-  await whenKeysCount(page);
+  await whenInputCounts(page);
   await page.getByLabel('Two-factor Type').press('ArrowDown');
   await page.getByRole('option', { name: 'Authenticator App' }).click();
   await submit({ 'Authenticator Code': secrets.code });

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
-import { whenKeysCount } from './whenKeysCount';
+import { whenInputCounts } from './whenInputCounts';
 
 const rootClusterUri = '/clusters/access.halden.example';
 
@@ -26,7 +26,7 @@ test('a question of the daemon takes nothing of a command that is being typed', 
   await page.keyboard.type('rm -rf build\n', { delay: 30 });
   expect(await pin.inputValue()).toBe('');
 
-  await whenKeysCount(page);
+  await whenInputCounts(page);
   await page.keyboard.type('1234\n');
   expect((await question).output).toContain('1234');
 });
@@ -36,7 +36,7 @@ test('shortcuts rest behind a dialog, and Ctrl+W ends nothing', async () => {
   await page.keyboard.press('Control+w');
   const question = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
   await page.getByText('Touch your YubiKey').waitFor();
-  await whenKeysCount(page);
+  await whenInputCounts(page);
   await page.keyboard.press('Control+Shift+W');
   await page.keyboard.press('Escape');
   await question;

@@ -5,6 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Screen } from './screen';
 import { startApplication } from './startApplication';
 import { takePicture } from './takePicture';
+import { whenInputCounts } from './whenInputCounts';
 
 test('an update goes from the notice at a login to a restart in the new version', async () => {
   const dataDir = mkdtempSync(path.join(os.tmpdir(), 'lumio-'));
@@ -21,7 +22,10 @@ test('an update goes from the notice at a login to a restart in the new version'
   await page.getByText('More').click();
   await page.getByText(/Downloaded/).waitFor();
   await takePicture(page, 'updates/download');
-  await page.getByText('Restart').click();
+  const restart = page.getByText('Restart');
+  await restart.waitFor();
+  await whenInputCounts(page);
+  await restart.click();
   expect((await application.ended).code).toBe(0);
 
   const nextPage = await application.getNextPage();

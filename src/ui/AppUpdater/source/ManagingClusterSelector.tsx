@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { AutoUpdatesStatus } from '#common/appUpdate';
 import { routing } from '#common/uri/routing';
 import { Box } from '#design/Box';
@@ -18,14 +18,6 @@ export function ManagingClusterSelector({ status, isChecking }: ManagingClusterS
   const statusText = JSON.stringify(status);
   // The user's pick counts until the next status tells what has become of it.
   const [pick, setPick] = useState({ value: '', statusText: '' });
-  const choices = useRef<HTMLDivElement>(null);
-  const isFocusLost = useRef(false);
-  useEffect(() => {
-    if (isChecking || !isFocusLost.current) return;
-    isFocusLost.current = false;
-    if (document.activeElement !== document.body) return;
-    choices.current?.querySelector<HTMLInputElement>(':checked')?.focus({ preventScroll: true });
-  }, [isChecking]);
 
   const { managingClusterUri } = status.options;
   const options = makeOptions(status.options, () => void mainProcessClient.checkForAppUpdates());
@@ -33,8 +25,6 @@ export function ManagingClusterSelector({ status, isChecking }: ManagingClusterS
 
   function choose(value: string) {
     setPick({ value, statusText });
-    // During the check that follows, the choices are disabled.
-    isFocusLost.current = true;
     const clusterUri = value ? routing.ensureRootClusterUri(value) : undefined;
     void mainProcessClient.changeAppUpdatesManagingCluster(clusterUri);
   }
@@ -46,7 +36,6 @@ export function ManagingClusterSelector({ status, isChecking }: ManagingClusterS
         Choose which cluster to follow for updates.
       </P3>
       <RadioGroup
-        ref={choices}
         name="managingCluster"
         size="small"
         options={options.map((option) => ({ ...option, disabled: isChecking }))}

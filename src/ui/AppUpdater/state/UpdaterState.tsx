@@ -9,6 +9,7 @@ import { P3, Text } from '#design/Text';
 import { useAppContext } from '../../hooks/useAppContext';
 import { formatMB } from '../../services/appUpdates/formatMB';
 import { getErrorTitle } from '../../services/appUpdates/updateError';
+import { RestartButton } from '../RestartButton';
 import { AvailableUpdate } from './AvailableUpdate';
 import { DownloadButton } from './DownloadButton';
 import { Progress } from './Progress';
@@ -89,23 +90,14 @@ export function UpdaterState({ event }: { event: AppUpdateEvent }) {
       );
     }
     case 'update-downloaded':
-    case 'installing': {
-      const isInstalling = event.kind === 'installing';
+    case 'installing':
       return (
         <>
           <AvailableUpdate update={event.update} />
           <Progress percent={100} label="Ready to install" />
-          <ButtonPrimary
-            key={event.kind}
-            block
-            disabled={isInstalling}
-            onClick={() => void mainProcessClient.quitAndInstallAppUpdate()}
-          >
-            {isInstalling ? 'Restarting…' : 'Restart'}
-          </ButtonPrimary>
+          <RestartButton block isRestarting={event.kind === 'installing'} />
         </>
       );
-    }
     default:
       return assertUnreachable(event);
   }

@@ -6,12 +6,12 @@ import { Stack } from '#design/Stack';
 import { styledWith } from '#design/styleProps';
 import { P3, Text } from '#design/Text';
 import { theme } from '#design/theme';
-import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
 import { useAppContext } from '../../hooks/useAppContext';
 import { getForeignDownloadHost } from '../../services/appUpdates/downloadHost';
 import { formatMB } from '../../services/appUpdates/formatMB';
 import { AppIcon } from '../AppIcon';
 import { Note } from '../Note';
+import { RestartButton } from '../RestartButton';
 
 type UpdateEvent = Exclude<AppUpdateEvent, { kind: 'checking-for-update' | 'update-not-available' }>;
 
@@ -33,7 +33,6 @@ interface UpdateCardProps {
 /** A version that can be installed, how far it is, and the next step. */
 export function UpdateCard({ event, update, onMore }: UpdateCardProps) {
   const { mainProcessClient } = useAppContext();
-  const { description, button } = makeUpdaterContent(event, mainProcessClient);
   const status = event.autoUpdatesStatus;
   const unreachableClusters =
     status?.enabled && status.source === 'highest-compatible' ? status.options.unreachableClusters : [];
@@ -44,12 +43,15 @@ export function UpdateCard({ event, update, onMore }: UpdateCardProps) {
         <AppIcon />
         <Box flex="1">
           <Text bold>Varnek Lumio {update.version}</Text>
-          <P3 m={0}>{description}</P3>
+          <P3 m={0}>{describe(event)}</P3>
         </Box>
-        {button && (
-          <ButtonPrimary key={button.name} size="small" disabled={!button.action} onClick={button.action}>
-            {button.name}
+        {event.kind === 'update-available' && !event.autoDownload && (
+          <ButtonPrimary size="small" onClick={() => void mainProcessClient.downloadAppUpdate()}>
+            Download
           </ButtonPrimary>
+        )}
+        {(event.kind === 'update-downloaded' || event.kind === 'installing') && (
+          <RestartButton size="small" isRestarting={event.kind === 'installing'} />
         )}
         <ButtonSecondary size="small" onClick={onMore}>
           More
@@ -64,36 +66,18 @@ export function UpdateCard({ event, update, onMore }: UpdateCardProps) {
   );
 }
 
-interface UpdaterContent {
-  description: string;
-  /** Without an action it is disabled. */
-  button?: { name: string; action?: () => void };
-}
-
-function makeUpdaterContent(
-  event: UpdateEvent,
-  { downloadAppUpdate, quitAndInstallAppUpdate }: MainProcessClient,
-): UpdaterContent {
+function describe(event: UpdateEvent): string {
   switch (event.kind) {
     case 'update-available':
-      return event.autoDownload
-        ? { description: 'Update available. Starting download…' }
-        : {
-            description: 'Update available',
-            button: { name: 'Download', action: () => void downloadAppUpdate() },
-          };
+      return event.autoDownload ? 'Update available. Starting download…' : 'Update available';
     case 'download-progress': {
       const { transferred, total } = event.progress;
-      return { description: `Downloaded ${formatMB(transferred)} of ${formatMB(total)}` };
+      return `Downloaded ${formatMB(transferred)} of ${formatMB(total)}`;
     }
     case 'update-downloaded':
-      return {
-        description: 'Ready to install',
-        button: { name: 'Restart', action: () => void quitAndInstallAppUpdate() },
-      };
     case 'installing':
-      return { description: 'Ready to install', button: { name: 'Restarting…' } };
+      return 'Ready to install';
     case 'error':
-      return { description: 'Update failed' };
+      return 'Update failed';
   }
 }
