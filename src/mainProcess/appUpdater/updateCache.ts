@@ -6,6 +6,7 @@ import { pipeline } from 'node:stream/promises';
 import type { AppUpdateInfo, DownloadProgress } from '#common/appUpdate';
 import { isErrnoException } from '#common/error';
 import { downloadFile } from '#src/system/downloads/downloadFile';
+import { matchesChecksum } from '#src/system/downloads/matchesChecksum';
 
 type PublishedFile = Pick<AppUpdateInfo, 'url' | 'sha512'>;
 
@@ -30,7 +31,7 @@ export class UpdateCache {
           onProgress({ transferred, total, percent: total && (100 * transferred) / total });
         },
       });
-      if (!isChecksum(file.sha512, checksum)) {
+      if (!matchesChecksum(checksum, file.sha512)) {
         throw new Error(`The file from "${file.url}" is damaged: it doesn't match its checksum.`);
       }
       await rename(draftPath, filePath);
@@ -50,17 +51,10 @@ export class UpdateCache {
       if (isErrnoException(error, 'ENOENT')) return undefined;
       throw error;
     }
-    return isChecksum(file.sha512, hash.digest('hex')) ? filePath : undefined;
+    return matchesChecksum(hash.digest('hex'), file.sha512) ? filePath : undefined;
   }
 
   private getPath({ url }: PublishedFile): string {
     return path.join(this.directory, path.posix.basename(new URL(url).pathname));
   }
-}
-
-/** Servers publish checksums in either form. */
-function isChecksum(published: string, hexDigits: string): boolean {
-  return (
-    published.toLowerCase() === hexDigits || published === Buffer.from(hexDigits, 'hex').toString('base64')
-  );
 }

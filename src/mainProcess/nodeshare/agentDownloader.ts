@@ -3,6 +3,7 @@ import path from 'node:path';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { fetchChecksum } from '#src/system/downloads/fetchChecksum';
+import { matchesChecksum } from '#src/system/downloads/matchesChecksum';
 import { isCorrectAgentVersionAlreadyDownloaded } from './agentBinary';
 import { calculateAgentVersion, createAgentTarballName } from './agentVersion';
 import type { FileDownloader } from './fileDownloader';
@@ -26,8 +27,9 @@ export async function downloadAgent(
   const url = `${await getDownloadAddress()}/${archiveName}`;
   const directory = await mkdtemp(path.join(settings.tempDataDir, 'nodeshare-'));
   try {
-    const [expected, checksum] = [await fetchChecksum(url), await fileDownloader.run(url, directory)];
-    if (checksum !== expected.toLowerCase()) {
+    const publishedChecksum = await fetchChecksum(url);
+    const checksum = await fileDownloader.run(url, directory);
+    if (!matchesChecksum(checksum, publishedChecksum)) {
       throw new Error(`${archiveName} was damaged or changed on its way here: its checksum is wrong.`);
     }
     await unpack(path.join(directory, archiveName), settings.sessionDataDir);

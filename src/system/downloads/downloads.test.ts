@@ -65,6 +65,16 @@ test.each([
   expect(await fetchChecksum(url)).toBe(checksum);
 });
 
+test('a checksum is only read from where nobody on the way can change it', async () => {
+  const expectRefusal = (url: string) => expect(fetchChecksum(url)).rejects.toThrow('has to offer HTTPS');
+  await expectRefusal('http://downloads.example/file');
+  const server = await serve((_, response) => response.end('abc123  file'));
+  const misleading = await serve((_, response) =>
+    response.writeHead(302, { Location: server.replace('127.0.0.1', '0.0.0.0') }).end(),
+  );
+  await expectRefusal(misleading);
+});
+
 test('what is no checksum file is refused', async () => {
   const wrong = await serve((_, response) => response.end(' abc123 \n'));
   await expect(fetchChecksum(wrong)).rejects.toThrow('Invalid checksum format abc123');

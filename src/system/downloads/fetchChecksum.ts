@@ -7,7 +7,10 @@ const CHECKSUM_FORMAT = /^.+\s+.+$/;
 
 /** Reads the SHA-512 that a download server publishes beside each of its files. */
 export async function fetchChecksum(fileUrl: string): Promise<string> {
-  const response = await request(`${fileUrl}.sha512`);
+  const checksumUrl = `${fileUrl}.sha512`;
+  requireProtection(checksumUrl);
+  const response = await request(checksumUrl);
+  requireProtection(response.url);
   if (!response.ok) {
     const { url, status, statusText } = response;
     throw new Error(`Could not retrieve checksum from "${url}" (${status} ${statusText}).`);
@@ -16,6 +19,13 @@ export async function fetchChecksum(fileUrl: string): Promise<string> {
   const [checksum] = text.split(/\s/);
   if (!checksum || !CHECKSUM_FORMAT.test(text)) throw new Error(`Invalid checksum format ${text}`);
   return checksum;
+}
+
+/** Whoever can change a file on its way could change an unprotected checksum as well, and have any program installed. */
+function requireProtection(url: string): void {
+  const { protocol, hostname } = new URL(url);
+  if (protocol === 'https:' || ['localhost', '127.0.0.1', '[::1]'].includes(hostname)) return;
+  throw new Error(`The checksum at "${url}" can't be trusted: the download server has to offer HTTPS.`);
 }
 
 async function request(url: string): Promise<Response> {
