@@ -65,4 +65,12 @@ test('a cluster that fails is named with its error, and an expired login is aske
   expect(await screen.page.getByRole('searchbox').inputValue()).toBe('web');
   await press('Tab', 'Tab', 'Tab');
   expect(await screen.page.getByRole('menu').count()).toBe(0);
+
+  // The menu of a list gives way to the search, which gives the focus back to its button.
+  await screen.tabs.first().click();
+  const filter = screen.page.getByRole('button', { name: 'Types' }).filter({ visible: true });
+  await filter.press('Enter');
+  await press('Tab', 'Control+Shift+K', 'Escape');
+  expect(await filter.evaluate((button) => button === document.activeElement)).toBe(true);
+  expect(await screen.page.getByRole('menu').count()).toBe(0);
 });

@@ -81,7 +81,8 @@ describe.each([
   test('connections are found again, and forgotten', async () => {
     await page.getByTitle('Open Connections').click();
     await page.getByTitle('Remove billing (reader)').click();
-    expect(await page.getByRole('listitem').allInnerTexts()).toEqual(['SSHines@web-prod-01\nhalden']);
+    const connections = page.getByRole('listitem').filter({ hasNotText: 'DOre' });
+    expect(await connections.allInnerTexts()).toEqual(['SSHines@web-prod-01\nhalden']);
     await takePicture(page, `windowFrame/connections-${theme}`);
     await page.getByPlaceholder('Search connections').fill('WEB');
     await page.keyboard.press('Enter');

@@ -155,6 +155,10 @@ test('A menu is used with the keyboard alone, and only its entries close it', as
   expect(await focusAfter(['Enter'])).toEqual(['Open menu']);
   expect(await menu.count()).toBe(0);
   expect(await page.getByText('Connected as bob').count()).toBe(1);
+
+  await opener.press('Enter');
+  expect(await focusAfter(['ArrowDown', 'Tab'])).not.toContain('Open menu');
+  expect(await menu.count()).toBe(0);
 });
 
 test('A menu opens with its first entry level with its anchor', async () => {

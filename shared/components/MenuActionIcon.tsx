@@ -44,7 +44,6 @@ export function MenuActionIcon({
         anchorOrigin={{ vertical: 'bottom', horizontal: 'center' }}
         transformOrigin={{ vertical: 'top', horizontal: 'center' }}
         autoFocus
-        trapFocus
         menuListProps={{ onClick: menu.close }}
         {...menuProps}
       >

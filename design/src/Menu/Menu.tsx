@@ -58,6 +58,7 @@ export function Menu({
       anchorOrigin={bottomRight}
       transformOrigin={topRight}
       getContentAnchorEl={() => list.current?.firstElementChild}
+      trapFocus
       {...popover}
       onEntering={enter}
     >

@@ -28,7 +28,7 @@ export function MoreActionsButton({ size, MenuIcon = MoreVert, children }: MoreA
       <MenuButton {...buttonProps} size={size} px={1} title="Open menu">
         <MenuIcon size={size} color="text.slightlyMuted" />
       </MenuButton>
-      <Menu {...menuProps} trapFocus menuListProps={{ onClick: close }}>
+      <Menu {...menuProps} menuListProps={{ onClick: close }}>
         {children}
       </Menu>
     </>

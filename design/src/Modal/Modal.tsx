@@ -116,7 +116,9 @@ function Layer({
 
   useLayoutEffect(() => {
     if (!opening || !trapFocus || !layer.current) return;
-    return holdFocusIn(layer.current);
+    const element = layer.current;
+    // Closed, a menu gives the focus back to its button, and the browser goes on from there.
+    return holdFocusIn(element, (event) => !findDialogBox(element) && handleEscape(event));
   }, [opening, trapFocus]);
 
   useFocusRestoring(opening, disableRestoreFocus);

@@ -10,8 +10,11 @@ export function getRefusedElement(): Element | undefined {
   return refused;
 }
 
-/** Keeps the keyboard's focus inside an open layer and those above it. Returns a function that ends this. */
-export function holdFocusIn(layer: HTMLElement): () => void {
+/**
+ * Keeps the keyboard's focus inside an open layer and those above it. `onDeadEnd` hears of a Tab key that finds nothing
+ * in the layer. Returns a function that ends this.
+ */
+export function holdFocusIn(layer: HTMLElement, onDeadEnd: (event: KeyboardEvent) => void): () => void {
   let lastModalFocus = layer.contains(document.activeElement) ? document.activeElement : null;
   let lastTabKeyDirection: 'forward' | 'backward' | undefined;
 
@@ -40,6 +43,7 @@ export function holdFocusIn(layer: HTMLElement): () => void {
     lastTabKeyDirection = event.shiftKey ? 'backward' : 'forward';
 
     const { first, last } = getFocusableEnds(layer);
+    if (!first) return onDeadEnd(event);
     const [end, start] = event.shiftKey ? [first, last] : [last, first];
     // The box of a dialog has the focus until the first key; there is nothing before it.
     const isAtStart = event.shiftKey && document.activeElement?.contains(end ?? null);

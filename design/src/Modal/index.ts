@@ -1,4 +1,5 @@
 export { DialogTitleId } from './DialogTitleId';
-export { onEscapeKey } from './layerStack';
+export { closeMenus, onEscapeKey } from './layerStack';
 export { type BackdropProps, Modal, type ModalProps } from './Modal';
 export { ToastLayer } from './ToastLayer';
+export { giveFocusBack } from './useFocusRestoring';

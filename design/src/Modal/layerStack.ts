@@ -45,6 +45,12 @@ function handleKey(event: KeyboardEvent) {
   for (const layer of openLayers.slice(Math.max(0, uppermost))) layer.handleEscape(event);
 }
 
+/** Closes menus and the like for a key that leads elsewhere. A dialog keeps what lies on it. */
+export function closeMenus(event: KeyboardEvent): void {
+  if (findDialog() >= 0) return;
+  for (const { element, handleEscape } of openLayers.toReversed()) if (element) handleEscape(event);
+}
+
 /** The place of the uppermost dialog in the stack, or -1. */
 function findDialog(): number {
   return openLayers.findLastIndex(({ element }) => findDialogBox(element));

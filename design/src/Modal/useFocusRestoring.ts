@@ -6,22 +6,32 @@ import type { Opening } from './useOpening';
 /** Whom the focus goes to from an element that vanished with its layer: a dialog may have been opened from a menu. */
 const heirs = new WeakMap<Element, Element>();
 
+function findHeir(element: Element): Element | undefined {
+  return element.isConnected ? element : heirs.get(element);
+}
+
+/** Focuses an element again, or what had the focus before its menu or dialog, if that has closed since. */
+export function giveFocusBack(element: Element): boolean {
+  const heir = findHeir(element);
+  // What had the focus may be hidden by now, such as the tabs of a cluster after the log-out.
+  return heir !== undefined && !isCovered(heir) && tryToFocus(heir);
+}
+
 /** Gives the focus back, once a layer closes, to the element that had it before the layer opened. */
 export function useFocusRestoring(opening: Opening | undefined, disableRestoreFocus: boolean) {
   const isOpen = useRef(false);
   const restoreFocus = useEffectEvent((element: Element | null) => {
     if (disableRestoreFocus || !(element instanceof HTMLElement)) return;
     const focusAtClosing = document.activeElement;
-    if (focusAtClosing && focusAtClosing !== document.body) heirs.set(focusAtClosing, element);
+    if (focusAtClosing && focusAtClosing !== document.body) {
+      heirs.set(focusAtClosing, findHeir(element) ?? element);
+    }
     // Waits until the layer's content is gone, and leaves the focus to what has taken its place and asked for it.
     queueMicrotask(() => {
       const isFree = [focusAtClosing, document.body].includes(document.activeElement);
       if (!isFree || isOpen.current) return;
-      const heir = element.isConnected ? element : heirs.get(element);
-      // What had the focus may be hidden by now, such as the tabs of a cluster after the log-out.
-      for (const next of [heir, getRefusedElement()]) {
-        if (next && !isCovered(next) && tryToFocus(next)) return;
-      }
+      const refused = getRefusedElement();
+      if (!giveFocusBack(element) && refused) giveFocusBack(refused);
     });
   });
 

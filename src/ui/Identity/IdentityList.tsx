@@ -21,8 +21,8 @@ const Row = styledWith(ListItem)({
   gap: theme.space[2],
   height: 'auto',
   padding: `${theme.space[2]}px ${theme.space[3]}px`,
-  // The pointer alone reaches what ends a session.
-  '&:not(:hover) .side-button': { visibility: 'hidden' },
+  // What ends a session shows for the row alone that the user is at.
+  '&:not(:hover, :focus-within) .side-button': { visibility: 'hidden' },
 });
 
 type IdentityListProps = {
@@ -100,7 +100,6 @@ function SideButton({ Glyph, title, onClick }: SideButtonProps) {
       size="small"
       intent="danger"
       title={title}
-      tabIndex={-1}
       onClick={(event) => {
         event.stopPropagation();
         onClick();

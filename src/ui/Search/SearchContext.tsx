@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { giveFocusBack } from '#design/Modal';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { WorkspaceDocument } from '../services/documents/document';
 import type { ParametrizedAction } from '../services/search/searchAction';
@@ -60,7 +61,7 @@ export function SearchContextProvider({ children }: { children: ReactNode }) {
   const close = useCallback(() => {
     setIsOpen(false);
     setParametrizedAction(undefined);
-    if (previouslyActive.current instanceof HTMLElement) previouslyActive.current.focus();
+    if (previouslyActive.current) giveFocusBack(previouslyActive.current);
   }, []);
 
   const pauseUserInteraction = useCallback(

@@ -73,20 +73,20 @@ export class KeyboardShortcutsService {
     return this.acceleratorsToActions.get(accelerator)?.[0];
   }
 
-  /** Takes the keys of the page before anything in it does. */
-  attachKeydownHandler(target: EventTarget): void {
-    target.addEventListener('keydown', (event) => this.handleKeydown(event as KeyboardEvent), {
-      capture: true,
-    });
+  /** Takes the keys of the page before anything in it does. `closeMenus` gets each key that has led elsewhere. */
+  attachKeydownHandler(target: EventTarget, closeMenus?: (event: KeyboardEvent) => void): void {
+    const handleKeydown = (event: Event) => this.handleKeydown(event as KeyboardEvent, closeMenus);
+    target.addEventListener('keydown', handleKeydown, { capture: true });
   }
 
-  private handleKeydown(event: KeyboardEvent): void {
+  private handleKeydown(event: KeyboardEvent, closeMenus?: (event: KeyboardEvent) => void): void {
     const action = this.getShortcutAction(event);
     if (!action || EXTERNALLY_HANDLED_ACTIONS.has(action)) return;
     event.preventDefault();
     event.stopPropagation();
     if (this.isDialogOpen()) return;
     for (const notify of this.eventsSubscribers) notify({ action });
+    closeMenus?.(event);
   }
 
   private getPlatformModifierKeys({ ctrlKey, altKey, shiftKey, metaKey }: KeyEvent): string[] {
