@@ -1,4 +1,4 @@
-import { DatePicker, parseDate } from '@chakra-ui/react';
+import { useState } from 'react';
 import { Box } from '#design/Box';
 import { Card } from '#design/Card';
 import { CardError, Failed } from '#design/CardError';
@@ -9,7 +9,7 @@ import { Link } from '#design/Link';
 import { resourceIconSpecs } from '#design/ResourceIcon';
 import { ShimmerBox } from '#design/ShimmerBox';
 import { StyledDateRange } from '#design/StyledDateRange';
-import { CalendarViews } from '#design/system/components/CalendarViews';
+import { Calendar } from '#design/system/components/Calendar';
 import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { Text } from '#design/Text';
 import { Example } from '../Example';
@@ -65,7 +65,7 @@ export const section: Section = {
       <Example title="Calendars">
         <StyledDateRange>
           <LazySystemProvider>
-            <Calendar />
+            <ChosenDay />
           </LazySystemProvider>
         </StyledDateRange>
       </Example>
@@ -73,17 +73,14 @@ export const section: Section = {
   ),
 };
 
-function Calendar() {
+function ChosenDay() {
+  const [day, setDay] = useState(new Date(2026, 2, 18));
   return (
-    <DatePicker.Root
-      inline
-      selectionMode="range"
-      defaultValue={[parseDate('2026-03-10'), parseDate('2026-03-18')]}
-      max={parseDate('2026-03-28')}
-    >
-      <DatePicker.Content>
-        <CalendarViews />
-      </DatePicker.Content>
-    </DatePicker.Root>
+    <Calendar
+      selected={day}
+      minimum={new Date(2026, 2, 10)}
+      maximum={new Date(2026, 2, 28)}
+      onSelect={setDay}
+    />
   );
 }

@@ -3,7 +3,7 @@ import { Box } from '#design/Box';
 import { ButtonBorder } from '#design/Button';
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '#design/Dialog';
 import { FieldSelectAsync } from '#shared/components/FieldSelect';
-import { Select } from '#shared/components/Select';
+import { Select, SelectCreatable } from '#shared/components/Select';
 import { Validation } from '#shared/components/Validation';
 import { cities, findCities } from '../cities';
 import { Example } from '../Example';
@@ -65,6 +65,9 @@ export const section: Section = {
         <Validation>
           <FieldSelectAsync label="City" loadOptions={findCities} width={240} mb={0} />
         </Validation>
+      </Example>
+      <Example title="Options that are typed" note="A name that the list lacks becomes an option of its own.">
+        <SelectCreatable options={cities} defaultValue={several} isMulti aria-label="Cities" width={240} />
       </Example>
       <Example
         title="In a dialog"
