@@ -20,7 +20,10 @@ export async function openTerminal(page) {
 export async function exposeTerminal(page) {
   await exposeObjects(page, 'terminals', ['onLineFeed', 'loadAddon', 'write']);
   await page.evaluate(() => {
-    globalThis.terminal = globalThis.terminals.find(({ element }) => element.checkVisibility());
+    // What finds the links of a terminal works on a view of it, which looks the same.
+    globalThis.terminal = globalThis.terminals.find(
+      (terminal) => Object.hasOwn(terminal, '_core') && terminal.element.checkVisibility(),
+    );
   });
 }
 
