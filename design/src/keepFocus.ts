@@ -1,21 +1,33 @@
 /**
  * Keeps the keyboard near where it was when the element that has the focus vanishes or is switched off, such as a button
- * that was pressed: what is around it gets the focus, the nearest first, if it has a `tabIndex`. Otherwise the next
- * press of the Tab key would begin at the top of the window. A button that is switched on again gets the focus back.
+ * that was pressed: what is around it gets the focus, the nearest first, if it has a `tabIndex`. Where nothing of that is
+ * left, as with a search that closes, the focus goes back the way it came. Otherwise the next press of the Tab key would
+ * begin at the top of the window. A button that is switched on again gets the focus back.
  */
 export function keepFocus(): void {
+  /** What has had the focus and what is around it, the latest first. */
+  let trail: HTMLElement[] = [];
+
   document.addEventListener('focusout', ({ target, relatedTarget }) => {
-    if (relatedTarget || !(target instanceof HTMLElement)) return;
+    if (!(target instanceof HTMLElement)) return;
     const surroundings = getSurroundings(target);
+    if (relatedTarget) {
+      trail = [...new Set([target, ...surroundings, ...trail])].filter(({ isConnected }) => isConnected);
+      return;
+    }
     // Only then it is gone, and whatever takes its place has asked for the focus.
     queueMicrotask(() => {
-      const isDisabled = target.matches(':disabled');
-      if ((target.isConnected && !isDisabled) || document.activeElement !== document.body) return;
-      const heir = surroundings.find((element) => element.isConnected && element.checkVisibility());
+      if (canTakeFocus(target) || document.activeElement !== document.body) return;
+      const heir = [...surroundings, ...trail].find(canTakeFocus);
       heir?.focus({ preventScroll: true });
-      if (heir && isDisabled) focusWhenEnabled(target, heir);
+      if (heir && target.matches(':disabled')) focusWhenEnabled(target, heir);
     });
   });
+}
+
+function canTakeFocus(element: HTMLElement): boolean {
+  const isShown = element.isConnected && element.checkVisibility({ visibilityProperty: true });
+  return isShown && !element.matches(':disabled');
 }
 
 function getSurroundings(element: HTMLElement): HTMLElement[] {
