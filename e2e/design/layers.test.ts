@@ -44,3 +44,19 @@ test.each(['The prompt covers the dialog', "The prompt takes the dialog's place"
     expect(await focused()).toBe(name);
   },
 );
+
+test('the keyboard goes back the way it came, and stops where the way ends', async () => {
+  await page.evaluate(() =>
+    document.body.insertAdjacentHTML(
+      'beforeend',
+      '<section tabindex="-1"><button id="opener">Open</button></section><input id="search">',
+    ),
+  );
+  for (const id of ['opener', 'search']) await page.focus(`#${id}`);
+  const getFocused = () =>
+    page.evaluate(() => {
+      for (const gone of document.querySelectorAll('#opener, #search')) gone.remove();
+      return document.activeElement?.localName;
+    });
+  await expect.poll(getFocused).toBe('section');
+});
