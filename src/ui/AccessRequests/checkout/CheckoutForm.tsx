@@ -12,7 +12,7 @@ import { scrollIntoView } from '#shared/libs/scrollIntoView';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
 import { getRequestedItems } from '../../services/accessRequests/checkoutItems';
-import { canSubmit } from '../../services/accessRequests/checkoutService';
+import { canSubmit } from '../../services/accessRequests/checkoutState';
 import { CheckoutTimes, MoreTimes } from './CheckoutTimes';
 import { ReasonBox } from './ReasonBox';
 import { RequestedItems } from './RequestedItems';

@@ -4,10 +4,12 @@ import { ShieldCheck } from '#design/Icon';
 import { H2, P } from '#design/Text';
 import { pluralize } from '#shared/libs/pluralize';
 import { useAppContext } from '../../hooks/useAppContext';
+import { openRequestsList } from '../../services/accessRequests/openRequestsList';
 
 /** Tells that the request was created, and where it can be seen. */
 export function CheckoutSuccess({ count }: { count: number }) {
-  const { checkoutService } = useAppContext();
+  const context = useAppContext();
+  const { checkoutService } = context;
   return (
     <Flex flexDirection="column" alignItems="center" textAlign="center">
       <H2 mt={4}>Resources Requested Successfully</H2>
@@ -19,7 +21,7 @@ export function CheckoutSuccess({ count }: { count: number }) {
         block
         size="large"
         onClick={() => {
-          checkoutService.goToRequestsList();
+          openRequestsList(context);
           checkoutService.close();
         }}
       >

@@ -90,6 +90,11 @@ test('an answer for one cluster changes nothing in the checkout of another', asy
   await clients.zeq.delayNextCall('CreateAccessRequest', 1);
   const creation = checkout.createRequest();
   context.workspacesService.activate(northlight);
+  expect(checkout.state.createAttempt.status).toBe('');
+  context.workspacesService.activate(halden);
+  checkout.open();
+  expect(checkout.state.createAttempt.status).toBe('processing');
+  context.workspacesService.activate(northlight);
   await creation;
   expect(cart.getAddedItemsCount()).toBe(0);
   expect(checkout.state).toMatchObject({

@@ -10,7 +10,6 @@ import {
 } from '#shared/libs/attempt';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { AppContext } from '../appContext';
-import { createAccessRequestDocument } from '../documents/createDocument';
 import { retryWithRelogin } from '../login/retryWithRelogin';
 import { getActiveWorkspace } from '../workspaces/activeWorkspace';
 import type { WorkspacesState } from '../workspaces/workspace';
@@ -21,6 +20,7 @@ import {
   type PendingListItem,
   type ResourceItem,
 } from './checkoutItems';
+import { type CheckoutState, emptyCheckout, noChoices } from './checkoutState';
 import {
   type CheckoutTiming,
   changeMaxDuration,
@@ -30,40 +30,8 @@ import {
   makeCheckoutTiming,
 } from './checkoutTiming';
 import type { DurationOption } from './durationOptions';
-import { checkSupportForKubeResources } from './kubeResourcesError';
 import { mapRequestToKubeNamespaceUri } from './resourceRequest';
 import { makeUiAccessRequest } from './uiAccessRequest';
-
-/** What the user and the cluster have settled for the next request, beside the cart. */
-type Choices = {
-  /** The roles that grant the requested resources, and those of them that are asked for. */
-  resourceRequestRoles: readonly string[];
-  selectedResourceRequestRoles: readonly string[];
-  /** Their user names. */
-  selectedReviewers: readonly string[];
-  /** Absent until the cluster has told what it would make of the request. */
-  timing?: CheckoutTiming;
-  reason: string;
-};
-
-export type CheckoutState = Choices & {
-  /** The panel is shown, and not only the bar. */
-  isOpen: boolean;
-  /** The cart of the active workspace. */
-  items: readonly PendingListItem[];
-  fetchRolesAttempt: Attempt<undefined>;
-  isDryRunPending: boolean;
-  /** Has the number of requested items. */
-  createAttempt: Attempt<number>;
-};
-
-const noChoices: Choices = {
-  resourceRequestRoles: [],
-  selectedResourceRequestRoles: [],
-  selectedReviewers: [],
-  timing: undefined,
-  reason: '',
-};
 
 /**
  * Turns the cart of the active workspace into an access request. With each change of the cart it asks the cluster which
@@ -73,23 +41,18 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
   private rootClusterUri?: RootClusterUri;
   /** Ends what has been asked for the cart as it was before. */
   private cart = new AbortController();
+  /** The clusters that are creating a request. */
+  private readonly creating = new Set<RootClusterUri>();
   /** Settles when the roles for the cart are known, or won't be. */
   private rolesFetched = Promise.resolve();
 
   constructor(private readonly context: AppContext) {
-    super({
-      ...noChoices,
-      isOpen: false,
-      items: [],
-      fetchRolesAttempt: makeEmptyAttempt(),
-      isDryRunPending: false,
-      createAttempt: makeEmptyAttempt(),
-    });
+    super(emptyCheckout);
     context.workspacesService.subscribeWithSelector(getActiveCart, () => this.followCart());
   }
 
   open(): void {
-    this.change({ isOpen: true, reason: '', createAttempt: makeEmptyAttempt() });
+    this.change({ isOpen: true, reason: '', createAttempt: this.getCurrentAttempt() });
     void this.performDryRun(this.cart.signal);
   }
 
@@ -165,7 +128,8 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
     const show = (changes: Partial<CheckoutState>) => {
       if (this.rootClusterUri === rootClusterUri) this.change(changes);
     };
-    this.change({ createAttempt: makeProcessingAttempt() });
+    this.creating.add(rootClusterUri);
+    this.change({ createAttempt: this.getCurrentAttempt() });
     try {
       await this.send(rootClusterUri, {
         reason,
@@ -175,6 +139,8 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
     } catch (error) {
       show({ createAttempt: makeErrorAttempt(error) });
       return;
+    } finally {
+      this.creating.delete(rootClusterUri);
     }
     const { workspacesService } = this.context;
     if (workspacesService.getWorkspace(rootClusterUri)) {
@@ -183,37 +149,17 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
     show({ ...noChoices, createAttempt: makeSuccessAttempt(getRequestedItems(items).length) });
   }
 
-  /** Leads to the list of requests, in the tab of them that the user sees or else in a new one. */
-  goToRequestsList(): void {
-    const { rootClusterUri } = this;
-    const documents = this.context.workspacesService.getActiveWorkspaceDocumentService();
-    if (!documents || !rootClusterUri) return;
-    const list = createAccessRequestDocument({ clusterUri: rootClusterUri, state: 'browsing' });
-    const active = documents.getActive();
-    if (active?.kind === 'doc.access_requests') {
-      documents.update(active.uri, { state: list.state, title: list.title });
-      // A list that comes into sight loads by itself.
-      if (active.state === 'browsing') {
-        void this.context.accessRequestsByCluster.get(rootClusterUri).fetchRequests();
-      }
-    } else {
-      documents.add(list);
-      documents.open(list.uri);
-    }
-  }
-
   private followCart(): void {
     const { workspacesService, clustersService } = this.context;
     const pending = getActiveCart(workspacesService.state);
     const rootClusterUri = pending && workspacesService.getRootClusterUri();
     const isSameCluster = rootClusterUri === this.rootClusterUri;
-    const isCreating = isSameCluster && this.state.createAttempt.status === 'processing';
     this.rootClusterUri = rootClusterUri;
     this.cart.abort();
     this.cart = new AbortController();
     this.change({
       ...(!isSameCluster && noChoices),
-      ...(!isCreating && { createAttempt: makeEmptyAttempt() }),
+      createAttempt: this.getCurrentAttempt(),
       isOpen: this.state.isOpen && rootClusterUri !== undefined,
       items: rootClusterUri
         ? getPendingAccessRequestsPerResource(pending, rootClusterUri, (uri) =>
@@ -223,7 +169,7 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
       isDryRunPending: false,
     });
     this.rolesFetched = this.fetchRoles(this.cart.signal);
-    if (this.state.isOpen && !isCreating) void this.performDryRun(this.cart.signal);
+    if (this.state.isOpen) void this.performDryRun(this.cart.signal);
   }
 
   private async fetchRoles(signal: AbortSignal): Promise<void> {
@@ -249,7 +195,8 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
   /** Without an answer the choices stay as they are: what is wrong shows when the request is created. */
   private async performDryRun(signal: AbortSignal): Promise<void> {
     const { rootClusterUri } = this;
-    if (!rootClusterUri || this.state.items.length === 0) return;
+    const isCreating = this.state.createAttempt.status === 'processing';
+    if (!rootClusterUri || this.state.items.length === 0 || isCreating) return;
     this.change({ isDryRunPending: true });
     await this.rolesFetched;
     if (signal.aborted) return;
@@ -278,6 +225,12 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
     );
   }
 
+  /** Forgets how an earlier creation ended, but not one that is still under way. */
+  private getCurrentAttempt(): Attempt<number> {
+    const isCreating = this.rootClusterUri !== undefined && this.creating.has(this.rootClusterUri);
+    return isCreating ? makeProcessingAttempt() : makeEmptyAttempt();
+  }
+
   private changeTiming(change: (timing: CheckoutTiming) => CheckoutTiming): void {
     const { timing } = this.state;
     if (timing) this.change({ timing: change(timing) });
@@ -290,23 +243,4 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
 
 function getActiveCart(state: WorkspacesState) {
   return getActiveWorkspace(state)?.accessRequests.pending;
-}
-
-/** Whether the cluster could create a request of what has been settled so far. */
-export function canSubmit({
-  items,
-  isDryRunPending,
-  createAttempt,
-  fetchRolesAttempt,
-  resourceRequestRoles,
-  selectedResourceRequestRoles,
-  timing,
-}: CheckoutState): boolean {
-  const isBusy = [createAttempt, fetchRolesAttempt].some(({ status }) => status === 'processing');
-  const lacksRole = resourceRequestRoles.length > 0 && selectedResourceRequestRoles.length === 0;
-  const hasNoEnd = timing !== undefined && !timing.maxDuration;
-  const isRefused =
-    fetchRolesAttempt.status === 'error' &&
-    !checkSupportForKubeResources(fetchRolesAttempt.statusText ?? '').requestKubeResourceSupported;
-  return items.length > 0 && !isDryRunPending && !isBusy && !lacksRole && !hasNoEnd && !isRefused;
 }

@@ -1,0 +1,63 @@
+import { type Attempt, makeEmptyAttempt } from '#shared/libs/attempt';
+import type { PendingListItem } from './checkoutItems';
+import type { CheckoutTiming } from './checkoutTiming';
+import { checkSupportForKubeResources } from './kubeResourcesError';
+
+/** What the user and the cluster have settled for the next request, beside the cart. */
+type Choices = {
+  /** The roles that grant the requested resources, and those of them that are asked for. */
+  resourceRequestRoles: readonly string[];
+  selectedResourceRequestRoles: readonly string[];
+  /** Their user names. */
+  selectedReviewers: readonly string[];
+  /** Absent until the cluster has told what it would make of the request. */
+  timing?: CheckoutTiming;
+  reason: string;
+};
+
+export type CheckoutState = Choices & {
+  /** The panel is shown, and not only the bar. */
+  isOpen: boolean;
+  /** The cart of the active workspace. */
+  items: readonly PendingListItem[];
+  fetchRolesAttempt: Attempt<undefined>;
+  isDryRunPending: boolean;
+  /** Has the number of requested items. */
+  createAttempt: Attempt<number>;
+};
+
+export const noChoices: Choices = {
+  resourceRequestRoles: [],
+  selectedResourceRequestRoles: [],
+  selectedReviewers: [],
+  timing: undefined,
+  reason: '',
+};
+
+export const emptyCheckout: CheckoutState = {
+  ...noChoices,
+  isOpen: false,
+  items: [],
+  fetchRolesAttempt: makeEmptyAttempt(),
+  isDryRunPending: false,
+  createAttempt: makeEmptyAttempt(),
+};
+
+/** Whether the cluster could create a request of what has been settled so far. */
+export function canSubmit({
+  items,
+  isDryRunPending,
+  createAttempt,
+  fetchRolesAttempt,
+  resourceRequestRoles,
+  selectedResourceRequestRoles,
+  timing,
+}: CheckoutState): boolean {
+  const isBusy = [createAttempt, fetchRolesAttempt].some(({ status }) => status === 'processing');
+  const lacksRole = resourceRequestRoles.length > 0 && selectedResourceRequestRoles.length === 0;
+  const hasNoEnd = timing !== undefined && !timing.maxDuration;
+  const isRefused =
+    fetchRolesAttempt.status === 'error' &&
+    !checkSupportForKubeResources(fetchRolesAttempt.statusText ?? '').requestKubeResourceSupported;
+  return items.length > 0 && !isDryRunPending && !isBusy && !lacksRole && !hasNoEnd && !isRefused;
+}
