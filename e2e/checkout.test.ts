@@ -30,7 +30,7 @@ test('a few resources from the search and the list become a request that a colle
   await findInSearch('pricing-prod', 'pricing-prod Request access');
   await page.getByText('2 resources added to access request').waitFor();
   await findInSearch('halden-prod-eu', 'Display search results');
-  await page.getByText('airflow').waitFor({ state: 'detached' });
+  await page.getByText('airflow', { exact: true }).waitFor({ state: 'detached' });
   await page.getByRole('checkbox', { name: 'Select all' }).click();
   await press('Add/Remove to Request');
   await page.getByText('4 resources added to access request').waitFor();
