@@ -13,7 +13,7 @@ import { setupCleanupDaemon } from './cleanupDaemon';
 export class AgentRunner {
   private readonly logger = new Logger('AgentRunner');
   private readonly agents = new Map<RootClusterUri, AgentProcess>();
-  /** The last start or stop of each cluster. */
+  /** What was last asked for each cluster. */
   private readonly turns = new Map<RootClusterUri, Promise<void>>();
   private isClosed = false;
 
@@ -62,8 +62,8 @@ export class AgentRunner {
     return this.agents.get(rootClusterUri)?.logs;
   }
 
-  /** Starts and stops of one cluster wait for each other. */
-  private takeTurn(rootClusterUri: RootClusterUri, step: () => Promise<void>): Promise<void> {
+  /** Whatever concerns the agent of one cluster waits for what was asked for before. */
+  takeTurn(rootClusterUri: RootClusterUri, step: () => Promise<void>): Promise<void> {
     const turn = (this.turns.get(rootClusterUri) ?? Promise.resolve()).then(step);
     this.turns.set(
       rootClusterUri,

@@ -33,12 +33,13 @@ export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandle
       return download;
     },
     'main-process-nodeshare-verify-agent': () => verifyAgent(settings.agentBinaryPath),
+    // A log-out removes the directory, and must not do so while the configuration is on its way there.
     'main-process-nodeshare-create-agent-config-file': (agentOptions) =>
-      createAgentConfigFile(settings, agentOptions),
+      agentRunner.takeTurn(agentOptions.rootClusterUri, () => createAgentConfigFile(settings, agentOptions)),
     'main-process-nodeshare-is-agent-config-file-created': ({ rootClusterUri }) =>
       isAgentConfigFileCreated(settings, rootClusterUri),
     'main-process-nodeshare-remove-agent-directory': ({ rootClusterUri }) =>
-      removeAgentDirectory(settings, rootClusterUri),
+      agentRunner.takeTurn(rootClusterUri, () => removeAgentDirectory(settings, rootClusterUri)),
     'main-process-open-agent-logs-directory': ({ rootClusterUri }) =>
       openPath(generateAgentConfigPaths(settings, rootClusterUri).logsDirectory),
     'main-process-nodeshare-run-agent': ({ rootClusterUri }) => agentRunner.start(rootClusterUri),

@@ -128,9 +128,13 @@ test('a setup whose tab is closed begins nothing more, but an agent that is join
   expect([isConfigured(agent.state), describeAgent().title]).toEqual([true, 'Agent running']);
 });
 
-test('a log-out ends the sharing and forgets that it was set up', async () => {
+test('a log-out ends the sharing and forgets that it was set up, be it only just now', async () => {
   const { mainProcessClient } = context;
+  const setup = startSetup();
+  const end = setup.runSteps();
+  await vi.waitFor(() => expect(getStatuses(setup)).toEqual(Array(5).fill('success')));
   await mainProcessClient.logout(halden);
+  await end;
   expect([isConfigured(agent.state), describeAgent().title]).toEqual([false, 'Agent not running']);
   expect(await mainProcessClient.isAgentConfigFileCreated({ rootClusterUri: halden })).toBe(false);
 });

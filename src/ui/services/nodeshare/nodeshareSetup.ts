@@ -41,7 +41,8 @@ export class NodeshareSetup extends Store<readonly Attempt<undefined>[]> {
     }
     context.usageService.captureNodeshareSetup(rootClusterUri, { success: true });
     await wait(LAST_LOOK_MS);
-    agent.markAgentAsConfigured();
+    // A log-out in the meantime has undone it all.
+    if (agent.state.attempts.start.status === 'success') agent.markAgentAsConfigured();
   }
 
   /** Starts over with a new program, because the one that is there may be damaged. */
