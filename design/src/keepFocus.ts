@@ -5,14 +5,14 @@
  * begin at the top of the window. A button that is switched on again gets the focus back.
  */
 export function keepFocus(): void {
-  /** What has had the focus and what is around it, the latest first. */
+  /** What is around the elements that had the focus, the latest first. Never a button: the next key would press it. */
   let trail: HTMLElement[] = [];
 
   document.addEventListener('focusout', ({ target, relatedTarget }) => {
     if (!(target instanceof HTMLElement)) return;
     const surroundings = getSurroundings(target);
     if (relatedTarget) {
-      trail = [...new Set([target, ...surroundings, ...trail])].filter(({ isConnected }) => isConnected);
+      trail = [...new Set([...surroundings, ...trail])].filter(({ isConnected }) => isConnected);
       return;
     }
     // Only then it is gone, and whatever takes its place has asked for the focus.
