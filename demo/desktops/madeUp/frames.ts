@@ -1,8 +1,8 @@
-import { joinBytes, uint16, uint32 } from '#shared/libs/bytes';
-import { readChannelData } from '#shared/libs/rdp/channelData';
-import { writeFastPathUpdate } from '#shared/libs/rdp/fastPathUpdates';
-import { readFrames } from '#shared/libs/rdp/frames';
-import { DataType, PduType, readSharePdu } from '#shared/libs/rdp/sharePdus';
+import { joinBytes, uint16, uint32 } from '#common/rdp/bytes';
+import { readChannelData } from '#common/rdp/channelData';
+import { writeFastPathUpdate } from '#common/rdp/fastPathUpdates';
+import { readFrames } from '#common/rdp/frames';
+import { DataType, PduType, readSharePdu } from '#common/rdp/sharePdus';
 
 const SURFACE_COMMANDS = 4;
 const FRAME_MARKER = 4;

@@ -1,5 +1,5 @@
+import { KEY_SCANCODES } from '#common/rdp/keyScancodes';
 import type { KeyboardButton, SyncKeys } from '#gen/varnek/desktop/v1/input';
-import { KEY_SCANCODES } from '#shared/libs/rimob/keyScancodes';
 
 /** A key that was pressed. */
 export type Key = {

@@ -1,4 +1,4 @@
-import type { Area } from '#shared/libs/rdp/bitmapUpdates';
+import type { Area } from '#common/rdp/bitmapUpdates';
 
 /** No alpha, and runs in place of repeated bytes. */
 const FORMAT = 0x30;

@@ -1,5 +1,5 @@
-import { joinBytes, uint16 } from '#shared/libs/bytes';
-import { UpdateCode, writeFastPathUpdate } from '#shared/libs/rdp/fastPathUpdates';
+import { joinBytes, uint16 } from '#common/rdp/bytes';
+import { UpdateCode, writeFastPathUpdate } from '#common/rdp/fastPathUpdates';
 import { type Canvas, paintPicture } from './picture';
 
 export type PointerShape = 'arrow' | 'text' | 'hand' | 'move' | 'hidden';

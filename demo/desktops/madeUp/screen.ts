@@ -1,5 +1,5 @@
-import { type Area, type Bitmap, writeBitmaps } from '#shared/libs/rdp/bitmapUpdates';
-import { UpdateCode, writeFastPathUpdate } from '#shared/libs/rdp/fastPathUpdates';
+import { type Area, type Bitmap, writeBitmaps } from '#common/rdp/bitmapUpdates';
+import { UpdateCode, writeFastPathUpdate } from '#common/rdp/fastPathUpdates';
 import type { Picture } from './picture';
 import { encodePlanarBitmap } from './planarBitmap';
 

@@ -1,5 +1,5 @@
-import { type Bytes, joinBytes, uint16, uint32, zeros } from '#shared/libs/bytes';
-import { writeBlock } from '#shared/libs/rdp/blocks';
+import { writeBlock } from '#common/rdp/blocks';
+import { type Bytes, joinBytes, uint16, uint32, zeros } from '#common/rdp/bytes';
 
 /** What the application's decoder can show, as a client tells it to a server. */
 export function writeClientCapabilities({ width, height }: { width: number; height: number }): Bytes[] {

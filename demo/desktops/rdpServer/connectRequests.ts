@@ -1,7 +1,7 @@
-import { bigEndian16, joinBytes, uint16, uint32, zeros } from '#shared/libs/bytes';
-import { writeBlock } from '#shared/libs/rdp/blocks';
-import { der, derInteger } from '#shared/libs/rdp/der';
-import { writeFrame } from '#shared/libs/rdp/frames';
+import { writeBlock } from '#common/rdp/blocks';
+import { bigEndian16, joinBytes, uint16, uint32, zeros } from '#common/rdp/bytes';
+import { der, derInteger } from '#common/rdp/der';
+import { writeFrame } from '#common/rdp/frames';
 
 type Size = { width: number; height: number };
 

@@ -1,6 +1,6 @@
+import { joinBytes, uint16 } from '#common/rdp/bytes';
 import type { KeyboardButton, MouseButton, MouseWheel, SyncKeys } from '#gen/varnek/desktop/v1/input';
 import { MouseWheelAxis } from '#gen/varnek/desktop/v1/input';
-import { joinBytes, uint16 } from '#shared/libs/bytes';
 
 type Point = { x: number; y: number };
 

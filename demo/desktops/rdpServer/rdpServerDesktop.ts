@@ -1,12 +1,12 @@
 import { once } from 'node:events';
 import net from 'node:net';
 import tls, { type TLSSocket } from 'node:tls';
-import { ByteReader } from '#shared/libs/byteReader';
-import { type Bytes, bigEndian16, joinBytes, uint16, uint32 } from '#shared/libs/bytes';
-import { readBlocks, readConferenceBlocks } from '#shared/libs/rdp/blocks';
-import { readChannelData, readUser, Sender, writeChannelData, writeUser } from '#shared/libs/rdp/channelData';
-import { UpdateCode, writeFastPathUpdate } from '#shared/libs/rdp/fastPathUpdates';
-import { readFrames, writeFrame } from '#shared/libs/rdp/frames';
+import { readBlocks, readConferenceBlocks } from '#common/rdp/blocks';
+import { ByteReader } from '#common/rdp/byteReader';
+import { type Bytes, bigEndian16, joinBytes, uint16, uint32 } from '#common/rdp/bytes';
+import { readChannelData, readUser, Sender, writeChannelData, writeUser } from '#common/rdp/channelData';
+import { UpdateCode, writeFastPathUpdate } from '#common/rdp/fastPathUpdates';
+import { readFrames, writeFrame } from '#common/rdp/frames';
 import {
   ControlAction,
   DataType,
@@ -14,7 +14,7 @@ import {
   readSharePdu,
   writeShareData,
   writeSharePdu,
-} from '#shared/libs/rdp/sharePdus';
+} from '#common/rdp/sharePdus';
 import { RpcFailure } from '../../daemon/rpcFailure';
 import type { DesktopConnection, RemoteDesktop } from '../remoteDesktop';
 import type { Payload } from '../rimobFrames';

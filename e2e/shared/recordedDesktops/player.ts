@@ -1,5 +1,5 @@
-import type { PointerChange } from '#shared/libs/fastPath/fastPathCallbacks';
-import { FastPathProcessor, initWasm } from '#shared/libs/fastPath/fastPathProcessor';
+import type { PointerChange } from '#shared/libs/rimo/fastPath/fastPathCallbacks';
+import { FastPathProcessor, initWasm } from '#shared/libs/rimo/fastPath/fastPathProcessor';
 
 const recordings = {
   greeter: {

@@ -1,8 +1,8 @@
 import { type ComponentProps, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { Logger } from '#design/logger';
 import { styledWith } from '#design/styleProps';
-import type { BitmapFrame, PointerChange } from '#shared/libs/fastPath/fastPathCallbacks';
-import type { PngFrame, ScreenSpec } from '#shared/libs/rimob/decodedMessage';
+import type { PngFrame, ScreenSpec } from '#shared/libs/rimo/codec/decodedMessage';
+import type { BitmapFrame, PointerChange } from '#shared/libs/rimo/fastPath/fastPathCallbacks';
 import { makePngFrameRenderer, type PngFrameRenderer } from './pngFrameRenderer';
 import { setPointer } from './setPointer';
 import { useSizeReports } from './useSizeReports';

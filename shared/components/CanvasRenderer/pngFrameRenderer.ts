@@ -1,5 +1,5 @@
 import { Logger } from '#design/logger';
-import type { PngFrame } from '#shared/libs/rimob/decodedMessage';
+import type { PngFrame } from '#shared/libs/rimo/codec/decodedMessage';
 
 export type PngFrameRenderer = { pushFrame(frame: PngFrame): void; stop(): void };
 

@@ -1,4 +1,4 @@
-import type { PointerChange } from '#shared/libs/fastPath/fastPathCallbacks';
+import type { PointerChange } from '#shared/libs/rimo/fastPath/fastPathCallbacks';
 
 /** Browsers refuse larger cursors near the window's edges. */
 const MAX_CURSOR_SIZE = 32;

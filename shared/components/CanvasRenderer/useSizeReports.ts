@@ -3,7 +3,7 @@ import { Logger } from '#design/logger';
 import { debounce } from '#shared/libs/debounce';
 import { observeSize } from '#shared/libs/observeSize';
 import { watchPixelRatio } from '#shared/libs/pixelRatio';
-import type { ScreenSpec } from '#shared/libs/rimob/decodedMessage';
+import type { ScreenSpec } from '#shared/libs/rimo/codec/decodedMessage';
 
 const logger = new Logger('CanvasRenderer');
 

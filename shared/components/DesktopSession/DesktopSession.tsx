@@ -7,9 +7,9 @@ import { type CanvasHandle, CanvasRenderer } from '#shared/components/CanvasRend
 import { useDevicePixelRatio } from '#shared/hooks/useDevicePixelRatio';
 import { useListener } from '#shared/hooks/useListener';
 import type { Attempt } from '#shared/libs/attempt';
-import { maxSharedDirectories, type RimoClient } from '#shared/libs/desktopClient/rimoClient';
-import type { LatencyStats } from '#shared/libs/rimob/decodedMessage';
-import { ButtonState } from '#shared/libs/rimob/protocolValues';
+import type { LatencyStats } from '#shared/libs/rimo/codec/decodedMessage';
+import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
+import { maxSharedDirectories, type RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { DesktopControls } from './desktopControls';
 import { AnotherSessionActive, DisconnectedState } from './OfflineScreens';
 import { getScreenState } from './screenState';

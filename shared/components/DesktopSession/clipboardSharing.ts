@@ -1,6 +1,6 @@
 import { Logger } from '#design/logger';
-import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
-import type { ClipboardText } from '#shared/libs/rimob/decodedMessage';
+import type { ClipboardText } from '#shared/libs/rimo/codec/decodedMessage';
+import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import { type ClipboardSharingState, sysClipboardGuard } from './sharingState';
 

@@ -1,5 +1,5 @@
-import type { SharedDirectory } from '#shared/libs/desktopClient/sharedDirectoryManager';
-import type { LatencyStats } from '#shared/libs/rimob/decodedMessage';
+import type { LatencyStats } from '#shared/libs/rimo/codec/decodedMessage';
+import type { SharedDirectory } from '#shared/libs/rimo/sharedDirectories/sharedDirectoryManager';
 import type { SessionAlert } from './useDesktopSession';
 
 /** What the controls of a session show, and what they can do. */

@@ -1,4 +1,4 @@
-import type { ButtonState } from '#shared/libs/rimob/protocolValues';
+import type { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
 
 /** An event that knows which modifiers and locks of this computer's keyboard are on. */
 export type EventWithModifiers = Pick<KeyboardEvent, 'getModifierState'>;

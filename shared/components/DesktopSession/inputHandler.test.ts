@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ButtonState } from '#shared/libs/rimob/protocolValues';
+import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
 import { InputHandler } from './inputHandler';
 
 let sent: string[];

@@ -1,6 +1,6 @@
 import { getPlatform, Platform } from '#design/theme';
-import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
-import { ButtonState } from '#shared/libs/rimob/protocolValues';
+import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
+import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { EventWithModifiers, InputEvent } from './inputEvent';
 import { Withholder } from './withholder';
 

@@ -3,7 +3,7 @@ import { ensureError } from '#common/error';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useListener } from '#shared/hooks/useListener';
 import { makeEmptyAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
-import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import { type ConnectionStatus, makeDisconnectedStatus } from './screenState';
 
 type Options = {

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, useEffect, useState } from 'react';
-import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
-import { ButtonState, ScrollAxis } from '#shared/libs/rimob/protocolValues';
+import { ButtonState, ScrollAxis } from '#shared/libs/rimo/codec/protocolValues';
+import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import { InputHandler } from './inputHandler';
 import { scaleEvent } from './scaleEvent';
 

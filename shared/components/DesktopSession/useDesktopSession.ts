@@ -3,9 +3,9 @@ import { ensureError, getErrorMessage, isAbortError } from '#common/error';
 import type { ACL } from '#gen/varnek/lib/orvane/v1/cluster';
 import { useStore } from '#shared/hooks/useStore';
 import type { Attempt } from '#shared/libs/attempt';
-import type { ConnectOptions } from '#shared/libs/desktopClient/desktopConnection';
-import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
-import type { SharedDirectory } from '#shared/libs/desktopClient/sharedDirectoryManager';
+import type { ConnectOptions } from '#shared/libs/rimo/desktopConnection';
+import type { RimoClient } from '#shared/libs/rimo/rimoClient';
+import type { SharedDirectory } from '#shared/libs/rimo/sharedDirectories/sharedDirectoryManager';
 import { ClipboardSharing } from './clipboardSharing';
 
 /** What the user should know of a session, until they have closed it. */

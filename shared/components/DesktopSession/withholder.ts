@@ -1,4 +1,4 @@
-import { ButtonState } from '#shared/libs/rimob/protocolValues';
+import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
 import type { InputEvent } from './inputEvent';
 
 /** So long a released key waits: on a quick switch to another window, the focus goes right after the keys. */

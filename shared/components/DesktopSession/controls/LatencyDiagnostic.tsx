@@ -6,7 +6,7 @@ import { VarnekGearIcon } from '#design/SVGIcon';
 import { styledWith } from '#design/styleProps';
 import { H2, Text } from '#design/Text';
 import { MenuActionIcon } from '#shared/components/MenuActionIcon';
-import type { LatencyStats } from '#shared/libs/rimob/decodedMessage';
+import type { LatencyStats } from '#shared/libs/rimo/codec/decodedMessage';
 import { colorForLatency, getLatencyBand, getTotalLatencyBand, type LatencyBand } from './latencyColors';
 import { MenuPanel } from './MenuPanel';
 import { opensUpward } from './menuPlaces';

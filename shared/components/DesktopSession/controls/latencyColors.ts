@@ -1,5 +1,5 @@
 import { theme } from '#design/theme';
-import type { LatencyStats } from '#shared/libs/rimob/decodedMessage';
+import type { LatencyStats } from '#shared/libs/rimo/codec/decodedMessage';
 
 const { sunflower, abbey, caribbean } = theme.colors.dataVisualisation.tertiary;
 

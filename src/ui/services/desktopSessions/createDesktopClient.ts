@@ -1,5 +1,5 @@
 import { Logger } from '#common/logger';
-import { RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import { RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { AppContext } from '../appContext';
 import type { DocumentDesktopSession } from '../documents/document';
 import { openDesktopStream } from './openDesktopStream';

@@ -8,7 +8,7 @@ import { createDesktopClient } from './createDesktopClient';
 import { followConnectionStatus } from './followConnectionStatus';
 
 // It runs in a worker of the page. Here it takes everything and draws nothing.
-vi.mock('#shared/libs/fastPath/fastPathProcessor', () => ({
+vi.mock('#shared/libs/rimo/fastPath/fastPathProcessor', () => ({
   initWasm: async () => {},
   FastPathProcessor: class {
     async process() {}

@@ -1,5 +1,5 @@
 import type { DocumentUri } from '#common/uri/routing';
-import type { RimoClient } from '#shared/libs/desktopClient/rimoClient';
+import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { DocumentsService } from '../documents/documentsService';
 import { setConnectionStatus } from '../documents/setConnectionStatus';
 

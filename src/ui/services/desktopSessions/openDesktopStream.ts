@@ -1,4 +1,4 @@
-import type { RimoTransport } from '#shared/libs/desktopClient/rimoTransport';
+import type { RimoTransport } from '#shared/libs/rimo/rimoTransport';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { DesktopTarget } from './desktopTarget';
 

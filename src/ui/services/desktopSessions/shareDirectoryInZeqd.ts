@@ -1,4 +1,4 @@
-import type { SharedDirectoryAccess } from '#shared/libs/desktopClient/sharedDirectoryAccess';
+import type { SharedDirectoryAccess } from '#shared/libs/rimo/sharedDirectories/sharedDirectoryAccess';
 import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
 import type { DesktopTarget } from './desktopTarget';
 

@@ -1,0 +1,52 @@
+import { ByteReader } from './byteReader';
+import { type Bytes, bigEndian16, joinBytes } from './bytes';
+import { writeFrame } from './frames';
+
+/** The first user of a connection; users travel as their distance from it. */
+const FIRST_USER = 1001;
+
+/** Who sends data, by the first byte of the message. */
+export enum Sender {
+  Client = 0x64,
+  Server = 0x68,
+}
+
+/** A user of the connection as other users know it. */
+export function writeUser(userChannelId: number): number[] {
+  return bigEndian16(userChannelId - FIRST_USER);
+}
+
+export function readUser(bytes: Uint8Array): number {
+  return new ByteReader(bytes, 'bigEndian').uint16() + FIRST_USER;
+}
+
+/** Puts data for a channel of the connection into a frame. */
+export function writeChannelData(
+  { sender, user, channel }: { sender: Sender; user: number; channel: number },
+  ...parts: Bytes[]
+): Uint8Array<ArrayBuffer> {
+  const data = joinBytes(...parts);
+  return writeFrame(
+    [sender],
+    writeUser(user),
+    bigEndian16(channel),
+    [0x70],
+    bigEndian16(0x8000 | data.length),
+    data,
+  );
+}
+
+export function readChannelData(message: Uint8Array): { channel: number; data: Uint8Array } {
+  const header = new ByteReader(message, 'bigEndian');
+  header.bytes(3);
+  const channel = header.uint16();
+  header.uint8();
+  readPackedLength(header);
+  return { channel, data: header.rest() };
+}
+
+/** A length of one byte, or of two when its highest bit is set. */
+export function readPackedLength(reader: ByteReader): number {
+  const first = reader.uint8();
+  return first & 0x80 ? ((first & 0x7f) << 8) | reader.uint8() : first;
+}

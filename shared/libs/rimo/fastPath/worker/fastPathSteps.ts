@@ -1,0 +1,93 @@
+import { type Area, readBitmaps, writeBitmaps } from '#common/rdp/bitmapUpdates';
+import { ByteReader } from '#common/rdp/byteReader';
+import { joinBytes } from '#common/rdp/bytes';
+import {
+  Fragment,
+  readFastPathPdu,
+  UpdateCode,
+  type UpdatePiece,
+  writeFastPathPiece,
+  writeFastPathUpdate,
+} from '#common/rdp/fastPathUpdates';
+import {
+  type PointerPicture,
+  type PointerUpdate,
+  readColorPointer,
+  readLargePointer,
+  readNewPointer,
+} from './pointerPicture';
+
+/** One thing to do with the desktop's output. */
+export type FastPathStep =
+  /** Something for the library. What it draws counts inside the area alone, where there is one. */
+  | { kind: 'decode'; pdus: Uint8Array<ArrayBuffer>[]; area?: Area }
+  /** A new picture of the pointer, or whether it shows at all. */
+  | { kind: 'point'; pointer: PointerPicture | boolean };
+
+/**
+ * Splits the output of a desktop into what the library can decode and what it can't. It ignores pointers, and slants a
+ * bitmap that is wider than its area.
+ */
+export class FastPathSteps {
+  private pieces: Uint8Array[] = [];
+  private readonly pointers = new Map<number, PointerPicture>();
+
+  read(pdu: Uint8Array<ArrayBuffer>): FastPathStep[] {
+    const pieces = readFastPathPdu(pdu);
+    // Compressed pieces depend on those before them, so the library has to see them all.
+    if (pieces.some(({ isCompressed }) => isCompressed)) return [{ kind: 'decode', pdus: [pdu] }];
+    if (!pieces.some(({ code }) => isReadHere(code))) return [{ kind: 'decode', pdus: [pdu] }];
+    return pieces.flatMap((piece) => this.readPiece(piece));
+  }
+
+  private readPiece(piece: UpdatePiece): FastPathStep[] {
+    const { code, fragment, data } = piece;
+    if (!isReadHere(code)) return [{ kind: 'decode', pdus: [writeFastPathPiece(piece)] }];
+    if (fragment === Fragment.First) this.pieces = [];
+    this.pieces.push(data);
+    if (fragment === Fragment.First || fragment === Fragment.Next) return [];
+    const update = joinBytes(...this.pieces);
+    this.pieces = [];
+    return this.readUpdate(code, update);
+  }
+
+  private readUpdate(code: UpdateCode, update: Uint8Array): FastPathStep[] {
+    switch (code) {
+      case UpdateCode.Bitmap:
+        return readBitmapSteps(update);
+      case UpdateCode.HiddenPointer:
+        return [{ kind: 'point', pointer: false }];
+      case UpdateCode.DefaultPointer:
+        return [{ kind: 'point', pointer: true }];
+      case UpdateCode.CachedPointer:
+        return [{ kind: 'point', pointer: this.pointers.get(new ByteReader(update).uint16()) ?? true }];
+      case UpdateCode.ColorPointer:
+        return this.keepPointer(readColorPointer(update));
+      case UpdateCode.NewPointer:
+        return this.keepPointer(readNewPointer(update));
+      case UpdateCode.LargePointer:
+        return this.keepPointer(readLargePointer(update));
+    }
+  }
+
+  private keepPointer({ cacheIndex, picture }: PointerUpdate): FastPathStep[] {
+    this.pointers.set(cacheIndex, picture);
+    return [{ kind: 'point', pointer: picture }];
+  }
+}
+
+function isReadHere(code: number): code is UpdateCode {
+  return code in UpdateCode;
+}
+
+/** The area becomes as large as the bitmap. What the desktop wanted of it is cut out of the drawn picture. */
+function readBitmapSteps(update: Uint8Array): FastPathStep[] {
+  return readBitmaps(update).flatMap((bitmap): FastPathStep[] => {
+    const { area, width, height } = bitmap;
+    // The library breaks down over a bitmap without pixels.
+    if (width === 0 || height === 0) return [];
+    const widened = { ...area, right: area.left + width, bottom: area.top + height };
+    const pdus = writeFastPathUpdate(UpdateCode.Bitmap, writeBitmaps([{ ...bitmap, area: widened }]));
+    return [{ kind: 'decode', pdus, area }];
+  });
+}
