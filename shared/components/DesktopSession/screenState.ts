@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { AlertKind } from '#design/Alert';
 import type { Attempt } from '#shared/libs/attempt';
-import { RimoError } from '#shared/libs/rimo/desktopConnection';
+import { RimoError } from '#shared/libs/rimo/messageHandler';
 
 export type ConnectionStatus =
   /** Idle or starting. */

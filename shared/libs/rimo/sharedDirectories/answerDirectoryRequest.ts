@@ -7,10 +7,9 @@ import { type DirectoryEntryInfo, PathDoesNotExistError } from './sharedDirector
 import type { SharedDirectoryManager } from './sharedDirectoryManager';
 
 type RequestContext = {
-  codec: DesktopCodec;
   directoryManager: SharedDirectoryManager;
   logger: LogSink;
-  send(frame: Frame): void;
+  send(encode: (codec: DesktopCodec) => Frame): void;
   /** Warns the user of what the desktop can't do. */
   warn(text: string): void;
   /** Warns the user of what went wrong on this computer. */
@@ -23,7 +22,7 @@ type RequestContext = {
  */
 export async function answerDirectoryRequest(
   request: SharedDirectoryRequest,
-  { codec, directoryManager, logger, send, warn, warnOfClient }: RequestContext,
+  { directoryManager, logger, send, warn, warnOfClient }: RequestContext,
 ): Promise<void> {
   const { completionId, directoryId } = request.data;
   const respond = (errCode: SharedDirectoryErrCode): SharedDirectoryResponse => ({
@@ -35,13 +34,13 @@ export async function answerDirectoryRequest(
   const failed = respond(SharedDirectoryErrCode.Failed);
 
   if (request.kind === 'sharedDirectoryMoveRequest') {
-    send(codec.encodeSharedDirectoryMoveResponse(failed));
+    send((codec) => codec.encodeSharedDirectoryMoveResponse(failed));
     warnOfClient('Moving files and directories within a shared         directory is not supported.');
     return;
   }
   if (request.kind === 'sharedDirectoryTruncateRequest' && request.data.endOfFile > Number.MAX_SAFE_INTEGER) {
     warn('File truncate operation exceeds maximum allowed size.');
-    send(codec.encodeSharedDirectoryTruncateResponse(failed));
+    send((codec) => codec.encodeSharedDirectoryTruncateResponse(failed));
     return;
   }
   const directory = directoryManager.getSharedDirectory(directoryId);
@@ -52,11 +51,11 @@ export async function answerDirectoryRequest(
       const { path } = request.data;
       try {
         const fso = toFso(await directory.stat(path));
-        send(codec.encodeSharedDirectoryInfoResponse({ ...done, fso }));
+        send((codec) => codec.encodeSharedDirectoryInfoResponse({ ...done, fso }));
       } catch (error) {
         if (!(error instanceof PathDoesNotExistError)) throw error;
         const missing = respond(SharedDirectoryErrCode.DoesNotExist);
-        send(codec.encodeSharedDirectoryInfoResponse({ ...missing, fso: makePlaceholder(path) }));
+        send((codec) => codec.encodeSharedDirectoryInfoResponse({ ...missing, fso: makePlaceholder(path) }));
       }
       break;
     }
@@ -65,9 +64,9 @@ export async function answerDirectoryRequest(
       try {
         await directory.create(path, fileType);
         const fso = toFso(await directory.stat(path));
-        send(codec.encodeSharedDirectoryCreateResponse({ ...done, fso }));
+        send((codec) => codec.encodeSharedDirectoryCreateResponse({ ...done, fso }));
       } catch (error) {
-        send(codec.encodeSharedDirectoryCreateResponse({ ...failed, fso: makePlaceholder(path) }));
+        send((codec) => codec.encodeSharedDirectoryCreateResponse({ ...failed, fso: makePlaceholder(path) }));
         warnOfClient(getErrorMessage(error));
       }
       break;
@@ -75,34 +74,36 @@ export async function answerDirectoryRequest(
     case 'sharedDirectoryDeleteRequest':
       try {
         await directory.delete(request.data.path);
-        send(codec.encodeSharedDirectoryDeleteResponse(done));
+        send((codec) => codec.encodeSharedDirectoryDeleteResponse(done));
       } catch (error) {
-        send(codec.encodeSharedDirectoryDeleteResponse(failed));
+        send((codec) => codec.encodeSharedDirectoryDeleteResponse(failed));
         warnOfClient(getErrorMessage(error));
       }
       break;
     case 'sharedDirectoryListRequest': {
       const entries = await directory.readDir(request.data.path);
-      send(codec.encodeSharedDirectoryListResponse({ ...done, fsoList: entries.map(toFso) }));
+      send((codec) => codec.encodeSharedDirectoryListResponse({ ...done, fsoList: entries.map(toFso) }));
       break;
     }
     case 'sharedDirectoryReadRequest': {
       const { path, offset, length } = request.data;
       const readData = await directory.read(path, offset, length);
-      send(codec.encodeSharedDirectoryReadResponse({ ...done, readDataLength: readData.length, readData }));
+      send((codec) =>
+        codec.encodeSharedDirectoryReadResponse({ ...done, readDataLength: readData.length, readData }),
+      );
       break;
     }
     case 'sharedDirectoryWriteRequest': {
       const { path, offset, writeData } = request.data;
       const bytesWritten = await directory.serialized().write(path, offset, writeData);
-      send(codec.encodeSharedDirectoryWriteResponse({ ...done, bytesWritten }));
+      send((codec) => codec.encodeSharedDirectoryWriteResponse({ ...done, bytesWritten }));
       break;
     }
     case 'sharedDirectoryTruncateRequest': {
       const { path, endOfFile } = request.data;
       await directory.serialized().truncate(path, Number(endOfFile));
       logger.info(`truncate done! completionId: ${completionId}`);
-      send(codec.encodeSharedDirectoryTruncateResponse(done));
+      send((codec) => codec.encodeSharedDirectoryTruncateResponse(done));
       break;
     }
   }
