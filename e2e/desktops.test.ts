@@ -37,7 +37,7 @@ test('a desktop takes keys and gives text back', async () => {
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toMatch(/Hi$/);
 });
 
-test('a desktop writes what it is given into a directory that the user shares, until the session ends', async () => {
+test('a desktop writes what it is given into a directory that the user shares', async () => {
   const directory = application.inDataDir('home', 'Invoices');
   mkdirSync(directory);
   await controls.getByRole('button', { name: /^Share local directories/ }).click();
@@ -57,11 +57,15 @@ test('a desktop writes what it is given into a directory that the user shares, u
     return readdirSync(directory).map((file) => readFileSync(path.join(directory, file), 'utf8'));
   };
   await expect.poll(pasteAndSave).toEqual([expect.stringContaining(' from here')]);
+});
 
+test('a new session asks for the login that has expired meanwhile, and shares nothing yet', async () => {
+  await application.zeq('demo', 'expire', '--proxy=access.halden.example');
   await controls.getByTitle('More actions').click();
   await page.getByRole('menuitem', { name: 'Disconnect' }).click();
   await takePicture(page, 'desktops/offline');
   await page.getByRole('button', { name: 'Reconnect' }).click();
+  await screen.answer('Sign In', { Password: 'demo' });
   await controls.getByRole('button', { name: /^Share local directories/ }).click();
   await page.getByRole('menu').getByText('Share a directory').waitFor();
 });

@@ -47,6 +47,7 @@ type DesktopSessionProps = {
 export type DesktopSessionHandle = {
   /** Gives the keyboard to the desktop, if there is one to see. */
   focus(): void;
+  reconnect(): void;
 };
 
 /** The screen of a remote desktop, from one connection to the next. Pictures go to the canvas, past React. */
@@ -110,7 +111,7 @@ export function DesktopSession({
     // Not while the user types elsewhere.
     if (isConnected && isAround(document.activeElement, screen.current)) canvas.current?.focus();
   }, [isConnected]);
-  useImperativeHandle(ref, () => ({ focus: () => canvas.current?.focus() }), []);
+  useImperativeHandle(ref, () => ({ focus: () => canvas.current?.focus(), reconnect }));
 
   function onCtrlAltDel(): void {
     for (const code of ['ControlLeft', 'AltLeft', 'Delete']) client.sendKeyboardInput(code, ButtonState.DOWN);

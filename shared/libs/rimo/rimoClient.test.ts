@@ -145,6 +145,32 @@ test('notices leave a session running, and a new connection silences the one bef
   expect(events).toEqual([['open'], ['close']]);
 });
 
+test('a client of the older protocol goes on in rimob as soon as the service does', async () => {
+  const message = new EventSource<[Uint8Array]>();
+  const sent: string[] = [];
+  const client = new RimoClient({
+    getTransport: async () => ({
+      onMessage: message.subscribe,
+      onError: () => () => {},
+      onComplete: () => () => {},
+      send: (frame) => void sent.push(Buffer.from(frame).toString('hex')),
+    }),
+    selectSharedDirectory: async () => makeDirectory('none'),
+    logger: { info() {}, warn() {}, error() {} },
+  });
+  const isOpen = new Promise<void>((resolve) => client.onTransportOpen(resolve));
+  void client.connect({ screenSpec });
+  await isOpen;
+  client.sendMouseMove(1, 2);
+  message.emit(Uint8Array.of(38));
+  client.sendMouseMove(1, 2);
+  const screen = '010000032000000258';
+  expect(sent).toEqual([
+    ...[screen, screen, '030000000100000002'],
+    ...['0000000c0a0a120808a00610d8041864', '000000063a0408011002'],
+  ]);
+});
+
 test('ids of shared directories wait for their next turn, and start anew with a connection', async () => {
   let pick = async (id: number) => makeDirectory(`folder ${id}`);
   const { client, connect } = startClient((id) => pick(id));

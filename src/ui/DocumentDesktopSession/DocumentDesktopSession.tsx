@@ -8,6 +8,7 @@ import {
   DesktopSessionControls,
   type DesktopSessionHandle,
 } from '#shared/components/DesktopSession';
+import { useListener } from '#shared/hooks/useListener';
 import { makeProcessingAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
@@ -18,6 +19,7 @@ import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { createDesktopClient } from '../services/desktopSessions/createDesktopClient';
 import { followConnectionStatus } from '../services/desktopSessions/followConnectionStatus';
+import { isRetryable, logInAgain } from '../services/login/retryWithRelogin';
 
 type DocumentDesktopSessionProps = DocumentViewProps<'doc.desktop_session'>;
 
@@ -42,6 +44,12 @@ function DesktopSessionComponent({ doc, visible }: DocumentDesktopSessionProps) 
   const acl = useWorkspaceLoggedInUser()?.acl;
   const aclAttempt = useMemo(() => (acl ? makeSuccessAttempt(acl) : makeProcessingAttempt<never>()), [acl]);
   const desktop = useRef<DesktopSessionHandle>(null);
+  useListener(client.onTransportClose, async (error) => {
+    // Until the user has logged in again, no other attempt can succeed.
+    if (!visible || !isRetryable(error?.cause)) return;
+    if (await logInAgain(context.modalsService, doc.desktopUri)) desktop.current?.reconnect();
+  });
+
   const { windowsDesktopId } = routing.parseWindowsDesktopUri(doc.desktopUri)?.params ?? {};
   if (!windowsDesktopId) {
     return (

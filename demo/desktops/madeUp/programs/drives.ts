@@ -33,6 +33,10 @@ export class Drives implements Program {
       canvas.font = '14px Plain';
       canvas.fillStyle = '#1d2b3a';
       canvas.fillText(label, 24, y);
+      // A long name ends before the detail.
+      const detailStart = width - 26 - canvas.measureText(detail).width;
+      canvas.fillStyle = '#fff';
+      canvas.fillRect(detailStart, y - LINE / 2, width - detailStart, LINE);
       canvas.fillStyle = '#5b6b7c';
       canvas.textAlign = 'right';
       canvas.fillText(detail, width - 14, y);

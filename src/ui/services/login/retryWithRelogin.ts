@@ -3,6 +3,7 @@ import { isRpcErrorReloginResolvable } from '#common/rpcError';
 import { routing } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { askToLogIn } from '../dialogs/askToLogIn';
+import type { ModalsService } from '../dialogs/modalsService';
 
 const logger = new Logger('retryWithRelogin');
 
@@ -27,14 +28,20 @@ export async function retryWithRelogin<Result>(
     // The user has gone elsewhere meanwhile, where the question would come out of nowhere.
     if (!workspacesService.doesResourceBelongToActiveWorkspace(resourceUri)) throw error;
 
-    const clusterUri = routing.ensureRootClusterUri(resourceUri);
-    const ask = () => askToLogIn(modalsService, { clusterUri }, undefined, { isUnexpected: true });
-    pendingLogin ??= ask().finally(() => {
-      pendingLogin = undefined;
-    });
-    await pendingLogin;
+    await logInAgain(modalsService, resourceUri);
     return await action();
   }
+}
+
+/** Asks for a new login, once for all who need it at the same time. False when the user gives up. */
+export function logInAgain(modalsService: ModalsService, resourceUri: string): Promise<boolean> {
+  const clusterUri = routing.ensureRootClusterUri(resourceUri);
+  pendingLogin ??= askToLogIn(modalsService, { clusterUri }, undefined, { isUnexpected: true }).finally(
+    () => {
+      pendingLogin = undefined;
+    },
+  );
+  return pendingLogin;
 }
 
 export function isRetryable(error: unknown): boolean {
