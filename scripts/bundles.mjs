@@ -99,7 +99,7 @@ export async function buildDemoZeq() {
   return bundle({
     ...nodeProgramOptions,
     external: [...nodeProgramOptions.external, '@electric-sql/*', '@napi-rs/canvas'],
-    entryPoints: { zeq: 'demo/zeq.ts' },
+    entryPoints: { zeq: 'demo/zeq.ts', queryCanceller: 'demo/gateways/databases/queryCanceller.ts' },
     outdir: 'build/demo',
   });
 }

@@ -4,6 +4,7 @@ import { createInterface } from 'node:readline/promises';
 import { text } from 'node:stream/consumers';
 import pg, { type QueryArrayResult } from 'pg';
 import { getErrorMessage } from '#common/error';
+import { makeCancelRequest } from '../gateways/databases/cancelRequest';
 import { CommandError } from './command';
 
 const help =
@@ -37,11 +38,20 @@ async function askForQueries(address: string): Promise<number> {
     process.exit(1);
   });
 
+  let isBusy = false;
+  // Ctrl+C ends the query, or takes back what is typed.
+  prompt.on('SIGINT', () => {
+    if (isBusy) net.connect(client.port, client.host).end(makeCancelRequest());
+    else prompt.write(null, { ctrl: true, name: 'u' });
+  });
+
   prompt.prompt();
   for await (const line of prompt) {
     const query = line.trim();
     if (['exit', 'quit', '\\q'].includes(query)) break;
+    isBusy = true;
     if (query) console.log(await answer(client, query === '\\dt' ? listTables : query));
+    isBusy = false;
     prompt.prompt();
   }
   prompt.close();

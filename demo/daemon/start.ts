@@ -119,7 +119,7 @@ async function makeServer(home: string, link: Link, { kubeconfigsDirectory, agen
     // The application waits for the daemon, and needs none of this before its first gateway.
     const { findTarget } = await import('../gateways/findTarget');
     return await findTarget(profiles, kubeconfigsDirectory, request);
-  });
+  }, callbacks);
 
   const dore = new Dore({
     zeqHome: home,

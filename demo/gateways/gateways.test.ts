@@ -4,11 +4,17 @@ import { readdir } from 'node:fs/promises';
 import net from 'node:net';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { status } from '@grpc/grpc-js';
+import pg from 'pg';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 import { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import type { IZeqdEventsService } from '#gen/varnek/lib/orvane/v1/zeqd_events_service.grpc-server';
+import { answerCallbacks } from '../testing/answerCallbacks';
 import { TestHome } from '../testing/zeq';
+import { makeCancelRequest } from './databases/cancelRequest';
 
 const halden = '/clusters/access.halden.example';
 
@@ -45,6 +51,39 @@ test('a database answers queries while somebody is connected, as the user that w
   expect(output).toMatch(/500 +\| reader[\s\S]*permission denied for table orders/);
 }, 60_000);
 
+test('a database knows its users also by the name that the application completes', async () => {
+  const targetUser = 'reader@halden-dev.iam';
+  expect(await create('dbs/identity-dev', { targetUser })).toMatchObject({ targetUser });
+  await expect(create('dbs/billing-dev', { targetUser })).rejects.toMatchObject({
+    code: 'PERMISSION_DENIED',
+  });
+});
+
+test('a query can be cancelled, whether it works or sleeps, and the next one runs', async () => {
+  const gateway = await create('dbs/billing-dev', { targetUser: 'reader' });
+  const database = new pg.Client({
+    host: gateway.localAddress,
+    port: Number(gateway.localPort),
+    user: 'reader',
+  });
+  await database.connect();
+  const cancel = () => net.connect(Number(gateway.localPort), gateway.localAddress).end(makeCancelRequest());
+  for (const query of [
+    'SELECT pg_sleep(60)',
+    'SELECT count(*) FROM orders a, orders b, orders c, orders d',
+  ]) {
+    const outcome = expect(database.query(query)).rejects.toThrow('canceling statement due to user request');
+    await sleep(500);
+    cancel();
+    await outcome;
+  }
+  // Comes too late, and must not hit what follows.
+  cancel();
+  await sleep(500);
+  expect((await database.query('SELECT 7 AS seven')).rows).toEqual([{ seven: 7 }]);
+  await database.end();
+}, 60_000);
+
 test('a gateway keeps its address when its port changes, and takes no port that is in use', async () => {
   const [first, second] = [await create('apps/grafana'), await create('apps/jira')];
   const connection = net.connect(Number(first.localPort), first.localAddress);
@@ -64,6 +103,49 @@ test('a gateway keeps its address when its port changes, and takes no port that 
   await client.removeGateway({ gatewayUri });
   await expect(fetch(`http://${addressOf(moved)}`)).rejects.toThrow();
   expect((await client.listGateways({}).response).gateways).toEqual([second]);
+});
+
+test('after the end of a session programs wait for one new login, and go away without it', async () => {
+  const gateway = await create('apps/message-broker', { targetSubresourceName: '5672' });
+  const hasEcho = () =>
+    text(net.connect(Number(gateway.localPort), gateway.localAddress).end('Hello')).then(
+      (answer) => answer.endsWith('Hello'),
+      () => false,
+    );
+  const proxy = '--proxy=access.halden.example';
+  const answers = [
+    () => home.run(['login', proxy, '--user=ines'], 'demo\n'),
+    () => Promise.reject(new Error('Login process was canceled by the user')),
+  ];
+  const notify = vi.fn();
+  const application = await answerCallbacks(home, client, {
+    relogin: (_call, answer) =>
+      void answers
+        .shift()?.()
+        .then(
+          () => answer(null, {}),
+          ({ message }) => answer({ code: status.UNKNOWN, details: message }),
+        ),
+    sendNotification({ request }, answer) {
+      notify(request.subject);
+      answer(null, {});
+    },
+  } satisfies Partial<IZeqdEventsService>);
+
+  await home.run(['demo', 'expire', proxy]);
+  expect(await Promise.all([hasEcho(), hasEcho()])).toEqual([true, true]);
+  await home.run(['demo', 'expire', proxy]);
+  expect([await hasEcho(), await hasEcho()]).toEqual([false, false]);
+  expect(notify).not.toHaveBeenCalled();
+
+  await home.run(['login', proxy, '--user=nils'], 'demo\n');
+  expect(await hasEcho()).toBe(false);
+  expect(notify).toHaveBeenCalledWith(
+    expect.objectContaining({
+      cannotProxyGatewayConnection: expect.objectContaining({ gatewayUri: gateway.uri }),
+    }),
+  );
+  application.forceShutdown();
 });
 
 test('an application with several ports is reached at the one that is named', async () => {
@@ -93,13 +175,19 @@ test('an assistant finds resources through an MCP server', async () => {
   });
 });
 
-test('a Kubernetes cluster shows its pods and their logs', async () => {
+test('a Kubernetes cluster shows its pods and their logs, and can be watched', async () => {
   const gateway = await create('kubes/halden-dev-eu-north-1');
   const kubeconfig = gateway.gatewayCliCommand?.env[0]?.replace('KUBECONFIG=', '') ?? '';
   const pods = `http://${addressOf(gateway)}/api/v1/namespaces/default/pods`;
   const { items } = await (await fetch(pods)).json();
   const log = await (await fetch(`${pods}/${items[0].metadata.name}/log?tailLines=2`)).text();
   expect(log.split('\n')).toHaveLength(3);
+
+  const watching = new AbortController();
+  const changes = await fetch(`${pods}?watch=true&resourceVersion=0`, { signal: watching.signal });
+  const { value } = (await changes.body?.getReader().read()) ?? {};
+  expect(Buffer.from(value ?? []).toString()).toMatch(/^\{"type":"ADDED",/);
+  watching.abort();
 
   await client.removeGateway({ gatewayUri: gateway.uri });
   expect(await readdir(path.dirname(kubeconfig))).toEqual([]);

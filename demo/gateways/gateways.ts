@@ -5,17 +5,25 @@ import type {
   SetGatewayLocalPortRequest,
   SetGatewayTargetSubresourceNameRequest,
 } from '#gen/varnek/lib/orvane/v1/gateway_requests';
+import type { Callbacks } from '../daemon/callbacks';
 import { RpcFailure } from '../daemon/rpcFailure';
+import { Doorkeeper } from './doorkeeper';
 import { RunningGateway } from './runningGateway';
 import type { Target } from './target';
+
+/** Fails when the user may not reach the target. */
+type FindTarget = (request: CreateGatewayRequest) => Promise<Target>;
 
 /** The local proxies of the daemon. */
 export class Gateways {
   readonly #running = new Map<string, RunningGateway>();
-  readonly #findTarget: (request: CreateGatewayRequest) => Promise<Target>;
+  readonly #findTarget: FindTarget;
+  readonly #doorkeeper: Doorkeeper;
 
-  constructor(findTarget: (request: CreateGatewayRequest) => Promise<Target>) {
+  constructor(findTarget: FindTarget, callbacks: Callbacks) {
     this.#findTarget = findTarget;
+    // What can't be found any more can't be reached any more.
+    this.#doorkeeper = new Doorkeeper(callbacks, findTarget);
   }
 
   list(): Gateway[] {
@@ -25,7 +33,7 @@ export class Gateways {
   async create(request: CreateGatewayRequest): Promise<Gateway> {
     // Tabs keep their gateway's URI over restarts, so none of them may ever lead to another target.
     const uri = `/gateways/${randomUUID()}`;
-    const gateway = new RunningGateway(uri, request, await this.#findTarget(request));
+    const gateway = new RunningGateway(uri, request, await this.#findTarget(request), this.#doorkeeper);
     try {
       await gateway.listen(request.localPort);
     } catch (error) {

@@ -1,5 +1,8 @@
+import type { Socket } from 'node:net';
+import { getErrorMessage } from '#common/error';
 import { Gateway, type GatewayCLICommand } from '#gen/varnek/lib/orvane/v1/gateway';
 import type { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
+import type { Doorkeeper } from './doorkeeper';
 import { LocalPort, localAddress } from './localPort';
 import type { GatewayPlace, Target } from './target';
 
@@ -8,14 +11,16 @@ export class RunningGateway {
   readonly #uri: string;
   readonly #request: CreateGatewayRequest;
   readonly #target: Target;
+  readonly #doorkeeper: Doorkeeper;
   #subresource: string;
   #localPort: LocalPort | undefined;
   #client: GatewayCLICommand | undefined;
 
-  constructor(uri: string, request: CreateGatewayRequest, target: Target) {
+  constructor(uri: string, request: CreateGatewayRequest, target: Target, doorkeeper: Doorkeeper) {
     this.#uri = uri;
     this.#request = request;
     this.#target = target;
+    this.#doorkeeper = doorkeeper;
     this.#subresource = request.targetSubresourceName;
     target.checkSubresource?.(this.#subresource);
   }
@@ -24,9 +29,7 @@ export class RunningGateway {
   async listen(port: string): Promise<void> {
     if (this.#localPort?.number === port) return;
     const former = this.#localPort;
-    this.#localPort = await LocalPort.open(port, (connection) =>
-      this.#target.accept(connection, this.#place),
-    );
+    this.#localPort = await LocalPort.open(port, (connection) => void this.#accept(connection));
     former?.close();
     await this.#renewClient();
   }
@@ -55,6 +58,17 @@ export class RunningGateway {
       localPort: port,
       gatewayCliCommand: this.#client,
     });
+  }
+
+  async #accept(connection: Socket): Promise<void> {
+    try {
+      await this.#doorkeeper.admit(this.#uri, this.#request);
+    } catch (error) {
+      console.error(`A connection to ${this.#target.name} was refused: ${getErrorMessage(error)}`);
+      connection.destroy();
+    }
+    // Not everybody waits until the user has logged in.
+    if (!connection.destroyed) this.#target.accept(connection, this.#place);
   }
 
   get #place(): GatewayPlace {

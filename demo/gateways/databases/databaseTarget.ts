@@ -7,11 +7,13 @@ import { PostgresProcess } from './postgresProcess';
 
 /** A real PostgreSQL; databases of other protocols only say what they are. */
 export function makeDatabaseTarget(database: Database, user: string, { access }: OpenCluster): Target {
-  const { name, protocol, provisionedRoles } = database;
+  const { name, protocol, provisionedRoles, gcpProjectId } = database;
+  // The users of some databases have their project in their names, too.
+  const completion = gcpProjectId && `@${gcpProjectId}.iam`;
   const mayConnect =
     provisionedRoles ||
     access.allowsAnyDatabaseUser(database) ||
-    access.databaseUsersFor(database).includes(user);
+    access.databaseUsersFor(database).some((known) => user === known || user === known + completion);
   if (!mayConnect) throw new RpcFailure('PERMISSION_DENIED', `You may not connect to ${name} as "${user}".`);
 
   const target = { name, protocol, prepareClient: makeClientCommand(protocol, user) };

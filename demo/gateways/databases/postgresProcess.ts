@@ -1,11 +1,15 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import net from 'node:net';
-import { pipeline } from 'node:stream';
+import { pipeline, Writable } from 'node:stream';
 import { zeqPath } from '../../zeqPath';
+import { isCancelRequest } from './cancelRequest';
 
 /** What the process says once it takes connections. */
 export type PostgresReady = { port: number };
+
+/** Whatever the process gets here cancels its query. */
+export const cancelPipe = 4;
 
 type Running = { process: ChildProcess; port: Promise<number> };
 
@@ -29,11 +33,23 @@ export class PostgresProcess {
       if (this.#connections === 0) this.#stop();
     });
     this.#running ??= this.#start();
-    void this.#join(connection, this.#running.port);
+    const running = this.#running;
+    connection.once('data', (packet) => {
+      connection.pause();
+      if (isCancelRequest(packet)) {
+        this.#cancelQuery(running);
+        connection.end();
+        return;
+      }
+      connection.unshift(packet);
+      void this.#join(connection, running.port);
+    });
   }
 
   #start(): Running {
-    const child = fork(zeqPath, ['db-server', this.#user], { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
+    const child = fork(zeqPath, ['db-server', this.#user], {
+      stdio: ['ignore', 'ignore', 'inherit', 'ipc', 'pipe'],
+    });
     const port = Promise.race([
       once(child, 'message').then(([message]) => (message as PostgresReady).port),
       once(child, 'exit').then(() => Promise.reject(new Error('PostgreSQL ended before it was ready.'))),
@@ -44,6 +60,11 @@ export class PostgresProcess {
   #stop(): void {
     this.#running?.process.kill();
     this.#running = undefined;
+  }
+
+  #cancelQuery({ process }: Running): void {
+    const pipe = process.stdio[cancelPipe];
+    if (pipe instanceof Writable) pipe.write('cancel');
   }
 
   async #join(connection: net.Socket, port: Promise<number>): Promise<void> {

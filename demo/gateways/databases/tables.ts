@@ -33,14 +33,16 @@ const tables = `
   FROM generate_series(1, 500) AS id;
 `;
 
-/** Makes the tables, and the user who works with them from then on. A "reader" can't change them. */
+/**
+ * Makes the tables, and the user who works with them from then on. A "reader" can't change them, whatever project the name
+ * is completed with.
+ */
 export function writeTables(user: string): string {
   // PostgreSQL has its owner already.
   if (user === '' || user === 'postgres') return tables;
   const name = `"${user.replaceAll('"', '""')}"`;
-  const rights =
-    user === 'reader'
-      ? `GRANT SELECT ON ALL TABLES IN SCHEMA public TO ${name};`
-      : `GRANT ALL ON ALL TABLES IN SCHEMA public TO ${name}; GRANT CREATE ON SCHEMA public TO ${name};`;
+  const rights = /^reader(@|$)/.test(user)
+    ? `GRANT SELECT ON ALL TABLES IN SCHEMA public TO ${name};`
+    : `GRANT ALL ON ALL TABLES IN SCHEMA public TO ${name}; GRANT CREATE ON SCHEMA public TO ${name};`;
   return `${tables} CREATE ROLE ${name} LOGIN; ${rights} SET SESSION AUTHORIZATION ${name};`;
 }

@@ -3,16 +3,24 @@ import { makeAccessLog } from '../../world/accessLog';
 import type { Pod } from '../../world/pods';
 import { namespaceKind, podKind, type ResourceKind, toList, toTable } from './kubeRecords';
 
-type Answer = { status?: number; body: object | string };
+type Answer =
+  | { status?: number; body: object | string }
+  /** For a client that watches until it has enough. */
+  | { additions: object[] };
 
 /** As much of the interface of Kubernetes as `kubectl` needs to look around: it can read, and change nothing. */
 export function makeKubeApi(pods: readonly Pod[]): RequestListener {
   const namespaces = [...new Set(pods.map((pod) => pod.namespace))];
 
   function answer(path: string[], search: URLSearchParams, asTable: boolean): Answer {
-    const show = <Item>(kind: ResourceKind<Item>, items: readonly Item[]) => ({
-      body: asTable ? toTable(kind, items) : toList(kind, items),
-    });
+    const show = <Item>(kind: ResourceKind<Item>, items: readonly Item[]): Answer => {
+      if (search.get('watch') !== 'true')
+        return { body: asTable ? toTable(kind, items) : toList(kind, items) };
+      // Who has the list waits for changes, and there are none.
+      const isListKnown = Number(search.get('resourceVersion')) > 0;
+      const chosen = isListKnown ? [] : items.filter((item) => isSelected(kind, item, search));
+      return { additions: chosen.map((item) => (asTable ? toTable(kind, [item]) : kind.toRecord(item))) };
+    };
     const showOne = <Item>(kind: ResourceKind<Item>, name: string, item: Item | undefined) => {
       if (!item) return fail(404, 'NotFound', `${kind.resource} "${name}" not found`);
       return { body: asTable ? toTable(kind, [item]) : kind.toRecord(item) };
@@ -46,14 +54,25 @@ export function makeKubeApi(pods: readonly Pod[]): RequestListener {
   return (request, response) => {
     const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost');
     const asTable = request.headers.accept?.includes('as=Table') ?? false;
-    const { status = 200, body } =
+    const result =
       request.method === 'GET'
         ? answer(pathname.split('/').filter(Boolean), searchParams, asTable)
         : fail(405, 'MethodNotAllowed', 'The Kubernetes clusters of the demo can only be looked at.');
+    if ('additions' in result) {
+      response.writeHead(200, { 'Content-Type': 'application/json' }).flushHeaders();
+      for (const object of result.additions) response.write(`${JSON.stringify({ type: 'ADDED', object })}\n`);
+      return;
+    }
+    const { status = 200, body } = result;
     const isText = typeof body === 'string';
     response.writeHead(status, { 'Content-Type': isText ? 'text/plain' : 'application/json' });
     response.end(isText ? body : JSON.stringify(body));
   };
+}
+
+function isSelected<Item>({ toRecord }: ResourceKind<Item>, item: Item, search: URLSearchParams): boolean {
+  const selector = search.get('fieldSelector');
+  return !selector || selector === `metadata.name=${toRecord(item).metadata.name}`;
 }
 
 const resourceList = {
@@ -70,7 +89,7 @@ const resourceList = {
     },
     { name: 'pods', singularName: 'pod', shortNames: ['po'], namespaced: true, kind: 'Pod' },
     { name: 'pods/log', singularName: '', namespaced: true, kind: 'Pod' },
-  ].map((resource) => ({ ...resource, verbs: ['get', 'list'] })),
+  ].map((resource) => ({ ...resource, verbs: ['get', 'list', 'watch'] })),
 };
 
 function fail(status: number, reason: string, message: string): Answer {

@@ -7,7 +7,7 @@ export type ResourceKind<Item> = {
   kind: string;
   columns: string[];
   toCells(item: Item): (string | number)[];
-  toRecord(item: Item): { metadata: object };
+  toRecord(item: Item): { metadata: { name: string } };
 };
 
 export const namespaceKind: ResourceKind<string> = {
@@ -54,7 +54,7 @@ export const podKind: ResourceKind<Pod> = {
 };
 
 export function toList<Item>({ kind, toRecord }: ResourceKind<Item>, items: readonly Item[]): object {
-  return { kind: `${kind}List`, apiVersion: 'v1', metadata: {}, items: items.map(toRecord) };
+  return { kind: `${kind}List`, apiVersion: 'v1', metadata: listMetadata, items: items.map(toRecord) };
 }
 
 export function toTable<Item>(
@@ -64,7 +64,7 @@ export function toTable<Item>(
   return {
     kind: 'Table',
     apiVersion: 'meta.k8s.io/v1',
-    metadata: {},
+    metadata: listMetadata,
     columnDefinitions: columns.map((name) => ({
       name,
       type: 'string',
@@ -80,6 +80,9 @@ export function toTable<Item>(
     })),
   };
 }
+
+/** Nothing ever changes here. */
+const listMetadata = { resourceVersion: '1' };
 
 const companyFounded = new Date(Date.UTC(2024, 0, 8));
 

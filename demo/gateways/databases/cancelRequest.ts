@@ -1,0 +1,14 @@
+const length = 16;
+const code = 80877102;
+
+/** What clients of PostgreSQL send on a connection of its own to have their query cancelled; here any query is meant. */
+export function makeCancelRequest(): Buffer {
+  const request = Buffer.alloc(length);
+  request.writeInt32BE(length, 0);
+  request.writeInt32BE(code, 4);
+  return request;
+}
+
+export function isCancelRequest(packet: Buffer): boolean {
+  return packet.length === length && packet.readInt32BE(0) === length && packet.readInt32BE(4) === code;
+}

@@ -1,0 +1,65 @@
+import { getErrorMessage } from '#common/error';
+import { routing } from '#common/uri/routing';
+import type { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
+import type { Callbacks } from '../daemon/callbacks';
+import { RpcFailure } from '../daemon/rpcFailure';
+
+/** Many programs try again at once, and the user has just said no. */
+const refusalHoldsMs = 10_000;
+
+/** Fails when the user may not reach the target of a gateway, or not without a new login. */
+type CheckAccess = (request: CreateGatewayRequest) => Promise<unknown>;
+
+/** Lets programs through gateways as long as the user may go there. After the end of a session it asks for a new one. */
+export class Doorkeeper {
+  readonly #callbacks: Callbacks;
+  readonly #checkAccess: CheckAccess;
+  /** By root cluster: programs that come together wait for the same login. */
+  readonly #logins = new Map<string, Promise<void>>();
+
+  constructor(callbacks: Callbacks, checkAccess: CheckAccess) {
+    this.#callbacks = callbacks;
+    this.#checkAccess = checkAccess;
+  }
+
+  /** Fails when the program has to go away; the user knows why by then. */
+  async admit(gatewayUri: string, request: CreateGatewayRequest): Promise<void> {
+    try {
+      await this.#checkAccess(request);
+    } catch (error) {
+      if (!isResolvableWithLogin(error)) return await this.#refuse(gatewayUri, request, error);
+      await this.#askForLogin(gatewayUri, request);
+      await this.#checkAccess(request).catch((error) => this.#refuse(gatewayUri, request, error));
+    }
+  }
+
+  async #askForLogin(gatewayUri: string, { targetUri }: CreateGatewayRequest): Promise<void> {
+    const rootClusterUri = routing.ensureRootClusterUri(targetUri);
+    const startLogin = async () => {
+      const gatewayCertExpired = { gatewayUri, targetUri };
+      const reason = { oneofKind: 'gatewayCertExpired' as const, gatewayCertExpired };
+      try {
+        await this.#callbacks.application.relogin({ rootClusterUri, reason });
+        this.#logins.delete(rootClusterUri);
+      } catch (error) {
+        setTimeout(() => this.#logins.delete(rootClusterUri), refusalHoldsMs);
+        throw error;
+      }
+    };
+    const login = this.#logins.get(rootClusterUri) ?? startLogin();
+    this.#logins.set(rootClusterUri, login);
+    await login;
+  }
+
+  async #refuse(gatewayUri: string, { targetUri }: CreateGatewayRequest, reason: unknown): Promise<never> {
+    const cannotProxyGatewayConnection = { gatewayUri, targetUri, error: getErrorMessage(reason) };
+    await this.#callbacks.application.sendNotification({
+      subject: { oneofKind: 'cannotProxyGatewayConnection', cannotProxyGatewayConnection },
+    });
+    throw reason;
+  }
+}
+
+function isResolvableWithLogin(error: unknown): boolean {
+  return error instanceof RpcFailure && error.options.resolvableWithRelogin === true;
+}
