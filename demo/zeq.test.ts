@@ -167,16 +167,24 @@ describe('ssh', () => {
     expect(result).toMatchObject({ code: 1, errors: expect.stringContaining(message) });
   });
 
-  test('refuses an expired session, and so does the daemon, which a new login resolves', async () => {
+  test('asks for the password after the end of a session, and goes on', async () => {
     const { client } = await home.startDaemon();
     await home.run(['demo', 'expire', proxy]);
-    expect(await home.run([proxy, 'ssh', 'web-dev-01'])).toMatchObject({
-      code: 1,
-      errors: expect.stringContaining('has expired'),
-    });
     await expect(client.getCluster({ clusterUri: halden }).response).rejects.toMatchObject({
       meta: { 'is-resolvable-with-relogin': 'true' },
     });
+    const terminal = spawnTerminal(zeqPath, [proxy, 'ssh', 'web-dev-01'], { env: home.environment });
+    let screen = '';
+    terminal.onData((data) => {
+      screen += data;
+    });
+    await expect.poll(() => screen).toMatch(/has expired[\s\S]*Password of ines: $/);
+    terminal.write('demo\r');
+    await expect.poll(() => screen).toMatch(/web-dev-01.*\$ $/);
+    terminal.write('stty -a; exit\r');
+    await new Promise<unknown>((resolve) => terminal.onExit(resolve));
+    expect(screen).toMatch(/ icanon [\s\S]* echo /);
+    await client.getCluster({ clusterUri: halden });
   });
 });
 

@@ -1,7 +1,9 @@
+import { logIn } from '../profiles/login';
 import { isValid, type Session } from '../profiles/profile';
 import type { ProfileStore } from '../profiles/profileStore';
 import type { RootCluster } from '../world/model';
-import { findRootCluster, profileNameOf } from '../world/world';
+import { findRootCluster, findUser, profileNameOf } from '../world/world';
+import { askForPassword } from './askForPassword';
 import { CommandError } from './command';
 
 /** Finds the cluster that a command is about: by its flag, else by the terminal that it runs in. */
@@ -14,15 +16,23 @@ export function chooseCluster(proxyFlag: string | undefined): RootCluster {
   return cluster;
 }
 
+/** Gives the user's session. One that has expired is replaced at the terminal. */
 export async function requireSession(profiles: ProfileStore, cluster: RootCluster): Promise<Session> {
   const name = profileNameOf(cluster);
   const stored = await profiles.find(name);
-  const advice = `Log in with: zeq login --proxy=${name}`;
-
   if (stored && 'problem' in stored) throw new CommandError(stored.problem);
-  if (!stored?.profile.session) throw new CommandError(`You are not logged in to ${name}. ${advice}`);
-  if (!isValid(stored.profile.session)) {
-    throw new CommandError(`Your session for ${name} has expired. ${advice}`);
+
+  const session = stored?.profile.session;
+  if (!session) {
+    throw new CommandError(`You are not logged in to ${name}. Log in with: zeq login --proxy=${name}`);
   }
-  return stored.profile.session;
+  if (isValid(session)) return session;
+  console.error(`Your session for ${name} has expired.`);
+  const user = findUser(cluster, session.user);
+  // A sign-on provider still knows its users.
+  return await logIn(
+    profiles,
+    cluster,
+    user?.account === 'sso' ? user : await askForPassword(cluster, session.user),
+  );
 }

@@ -2,6 +2,7 @@ import { Memberships } from '../accessRequests/memberships';
 import type { RootCluster, User } from '../world/model';
 import { demoCodeSecret, demoPassword, findUser, profileNameOf, rootClusters } from '../world/world';
 import { isOneTimeCode } from './oneTimeCode';
+import type { Session } from './profile';
 import type { ProfileStore } from './profileStore';
 
 const sessionHours = 12;
@@ -35,17 +36,16 @@ export function findSignOnUser(cluster: RootCluster, name?: string): User {
 }
 
 /** Begins a session, in which the user also has the roles of the access lists joined since the last one. */
-export async function logIn(profiles: ProfileStore, cluster: RootCluster, user: User): Promise<void> {
+export async function logIn(profiles: ProfileStore, cluster: RootCluster, user: User): Promise<Session> {
   const joined = await new Memberships(profiles.home).rolesOf(cluster, user.name);
-  await profiles.save(profileNameOf(cluster), {
-    proxyHost: cluster.proxyHost,
-    session: {
-      user: user.name,
-      roles: [...new Set([...user.roles, ...joined])],
-      activeRequests: [],
-      validUntil: new Date(Date.now() + sessionHours * 60 * 60 * 1000),
-    },
-  });
+  const session: Session = {
+    user: user.name,
+    roles: [...new Set([...user.roles, ...joined])],
+    activeRequests: [],
+    validUntil: new Date(Date.now() + sessionHours * 60 * 60 * 1000),
+  };
+  await profiles.save(profileNameOf(cluster), { proxyHost: cluster.proxyHost, session });
+  return session;
 }
 
 /** Logging out again, or of a cluster without a profile, changes nothing. */
