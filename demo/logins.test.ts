@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from 'node:timers/promises';
 import { type sendUnaryData, status } from '@grpc/grpc-js';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { HeadlessAuthenticationState } from '#gen/varnek/lib/orvane/v1/headless_authentication';
@@ -129,6 +130,8 @@ test('a login through a provider waits until the user has chosen in the browser,
 
   const refused = expect(signOn()).rejects.toMatchObject({ code: 'PERMISSION_DENIED' });
   const page = await home.waitForOpenedLink();
+  // Nobody else on the computer may find it.
+  expect(page).toMatch(/\/[\da-f-]{36}$/);
   expect(await choose(page, 'yuki@northlight.example', new URL('http://elsewhere.example'))).toContain(
     'Who are you?',
   );
@@ -173,6 +176,31 @@ test('a conversation that the application leaves early fails, and the journal sh
   expect((await home.run(['demo', 'journal'])).output).toMatch(
     /LoginPasswordless .*"clusterUri":"\/clusters\/access.halden.example".* INVALID_ARGUMENT/,
   );
+});
+
+test('a log-out takes back the questions of headless commands, which come again with the next login', async () => {
+  const events: string[] = [];
+  const application = await answerCallbacks(home, client, {
+    sendPendingHeadlessAuthentication(call) {
+      events.push('asked');
+      call.on('cancelled', () => events.push('taken back'));
+    },
+  } satisfies Partial<IZeqdEventsService>);
+  const askForApproval = () =>
+    void home.run(['ssh', '--proxy=access.halden.example', '--headless', 'deploy@web-dev-01']);
+
+  await client.startHeadlessWatcher({ rootClusterUri: halden });
+  askForApproval();
+  await expect.poll(() => events).toEqual(['asked']);
+  await client.logout({ clusterUri: halden, removeProfile: false });
+  await expect.poll(() => events).toEqual(['asked', 'taken back']);
+  askForApproval();
+  await sleep(1500);
+  expect(events).toHaveLength(2);
+  await home.run(['login', '--proxy=access.halden.example', '--user=ines'], 'demo\n');
+  await client.startHeadlessWatcher({ rootClusterUri: halden });
+  await expect.poll(() => events.slice(2)).toEqual(['asked', 'asked']);
+  application.forceShutdown();
 });
 
 test('a headless command waits until the application approves or rejects it', async () => {

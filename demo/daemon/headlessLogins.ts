@@ -61,9 +61,13 @@ export class HeadlessLogins {
   async startWatcher(rootClusterUri: string): Promise<void> {
     await openCluster(this.#parts.profiles, rootClusterUri);
     this.#watched.add(rootClusterUri);
-    for (const login of this.#waiting.values()) {
-      if (login.rootClusterUri === rootClusterUri) void this.#ask(login);
-    }
+    for (const login of this.#waitingFor(rootClusterUri)) void this.#ask(login);
+  }
+
+  /** Nobody is logged in who could answer. */
+  stopWatcher(rootClusterUri: string): void {
+    this.#watched.delete(rootClusterUri);
+    for (const login of this.#waitingFor(rootClusterUri)) login.question?.abort();
   }
 
   async update(request: UpdateHeadlessAuthenticationStateRequest, signal: AbortSignal): Promise<void> {
@@ -81,10 +85,16 @@ export class HeadlessLogins {
     }
   }
 
+  #waitingFor(rootClusterUri: string): HeadlessLogin[] {
+    return [...this.#waiting.values()].filter((login) => login.rootClusterUri === rootClusterUri);
+  }
+
   async #ask(login: HeadlessLogin): Promise<void> {
     login.question?.abort();
     login.question = new AbortController();
     try {
+      // The session may have ended without the application's doing.
+      await openCluster(this.#parts.profiles, login.rootClusterUri);
       await this.#parts.callbacks.application.sendPendingHeadlessAuthentication(
         {
           rootClusterUri: login.rootClusterUri,

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { openExternal } from '#src/shell/openExternal';
 import { findSignOnUser, LoginError } from '../profiles/login';
 import type { RootCluster, SignOnProvider, User } from '../world/model';
@@ -10,11 +11,11 @@ const withoutBrowserMs = 3000;
 export class SignOns {
   /** By the path of their pages. */
   readonly #waiting = new Map<string, SignOn>();
-  #count = 0;
   #origin: Promise<string> | undefined;
 
   async wait(cluster: RootCluster, provider: SignOnProvider, signal: AbortSignal): Promise<User> {
-    const path = `/${++this.#count}`;
+    // Every user of the computer can reach the pages.
+    const path = `/${randomUUID()}`;
     try {
       return await new Promise<User>((finish, reject) => {
         const refuse = () => reject(new LoginError(`${provider.displayName} refused the login.`));

@@ -67,6 +67,7 @@ export function makeTerminalService({
       loginPasswordless(profiles, loginSteps.touches, conversation),
     ),
     logout: calls.unary(async ({ clusterUri, removeProfile }) => {
+      headlessLogins.stopWatcher(clusterUri);
       const name = profileNameIn(clusterUri);
       await (removeProfile ? profiles.remove(name) : logOut(profiles, name));
       return {};

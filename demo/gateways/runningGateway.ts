@@ -65,7 +65,9 @@ export class RunningGateway {
       await this.#doorkeeper.admit(this.#uri, this.#request);
     } catch (error) {
       console.error(`A connection to ${this.#target.name} was refused: ${getErrorMessage(error)}`);
-      connection.destroy();
+      if (this.#target.refuse) this.#target.refuse(connection);
+      else connection.destroy();
+      return;
     }
     // Not everybody waits until the user has logged in.
     if (!connection.destroyed) this.#target.accept(connection, this.#place);

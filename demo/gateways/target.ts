@@ -17,6 +17,8 @@ export type Target = {
   checkSubresource?(name: string): void;
   /** Talks to a program on this computer until one of the two has enough. */
   accept(connection: Socket, place: GatewayPlace): void;
+  /** Tells a program that it may not go on, where that takes more than the end of the connection. */
+  refuse?(connection: Socket): void;
   /** Makes the command of a client; where that needs a file, it is written first. */
   prepareClient?(place: GatewayPlace): Promise<GatewayCLICommand>;
   /** Gives back what the target holds on this computer. */

@@ -1,7 +1,7 @@
 import { makeApps } from './apps';
-import { type Estate, makeEstate } from './estate';
+import { type Estate, labels, makeEstate } from './estate';
 import { makeFleet } from './fleet';
-import type { RootCluster } from './model';
+import type { RootCluster, Server } from './model';
 import { makeOddities } from './oddities';
 import { once } from './once';
 
@@ -27,6 +27,17 @@ const estate: Estate = {
   serversPerService: { prod: 9, staging: 5, dev: 2 },
   offices: ['bergen', 'hamburg'],
   desktopsPerOffice: 8,
+};
+
+/** Its name brings it to the front of the list, where newcomers look for a server. */
+const firstServer: Server = {
+  kind: 'node',
+  name: '0b6c3f52-8d1e-4c7a-9a35-6e2f4d8b1c90',
+  hostname: 'anchor-dev-01',
+  addr: '10.1.1.1:3022',
+  tunnel: false,
+  subKind: '',
+  labels: labels({ env: 'dev', os: 'debian-12', region: 'eu-north-1', service: 'anchor', team: 'platform' }),
 };
 
 /** Every team has people who repair its things in production, and may become one of them for a while. */
@@ -228,7 +239,7 @@ export const halden: RootCluster = {
       suggestedReviewers: [],
     },
   ],
-  resources: once(() => [...makeEstate(estate), ...makeApps('halden.example')]),
+  resources: once(() => [firstServer, ...makeEstate(estate), ...makeApps('halden.example')]),
   leaves: [
     { name: 'halden-fleet', online: true, resources: once(() => makeFleet(5000)) },
     { name: 'halden-ports', online: true, resources: once(() => makeEstate(portEstate)) },

@@ -4,7 +4,7 @@ import type { OpenCluster } from '../../daemon/openCluster';
 import { renderPage } from '../../daemon/page';
 import { RpcFailure } from '../../daemon/rpcFailure';
 import type { App } from '../../world/model';
-import { serveHttp } from '../serveHttp';
+import { refuseHttp, serveHttp } from '../serveHttp';
 import type { GatewayPlace, Target } from '../target';
 import { makeMcpServer } from './mcpServer';
 
@@ -12,14 +12,19 @@ export function makeAppTarget(app: App, open: OpenCluster): Target {
   return { name: app.name, checkSubresource: (port) => checkPort(app, port), ...serve(app, open) };
 }
 
-function serve(app: App, open: OpenCluster): Pick<Target, 'protocol' | 'accept'> {
+function serve(app: App, open: OpenCluster): Pick<Target, 'protocol' | 'accept' | 'refuse'> {
   const scheme = app.endpointUri.split(':')[0] ?? '';
   if (['tcp', 'tls'].includes(scheme)) {
     return { protocol: 'TCP', accept: (connection, place) => echo(app, connection, place) };
   }
-  if (scheme.startsWith('mcp+')) return { protocol: 'MCP', accept: serveHttp(makeMcpServer(app, open)) };
-  if (scheme === 'llm') return { protocol: 'LLM', accept: serveHttp(refuseToThink(app)) };
-  return { protocol: 'HTTP', accept: serveHttp(showPage(app, open)) };
+  const [protocol, answer] = chooseAnswer(scheme, app, open);
+  return { protocol, accept: serveHttp(answer), refuse: refuseHttp };
+}
+
+function chooseAnswer(scheme: string, app: App, open: OpenCluster): [protocol: string, RequestListener] {
+  if (scheme.startsWith('mcp+')) return ['MCP', makeMcpServer(app, open)];
+  if (scheme === 'llm') return ['LLM', refuseToThink(app)];
+  return ['HTTP', showPage(app, open)];
 }
 
 /** Only applications with a list of ports are asked for one of them. */

@@ -5,7 +5,7 @@ import type { OpenCluster } from '../../daemon/openCluster';
 import { makePrivateDirectory, writePrivateFile } from '../../files';
 import type { KubeCluster } from '../../world/model';
 import { makePods } from '../../world/pods';
-import { serveHttp } from '../serveHttp';
+import { refuseHttp, serveHttp } from '../serveHttp';
 import type { Target } from '../target';
 import { makeKubeApi } from './kubeApi';
 
@@ -23,6 +23,7 @@ export function makeKubeTarget(
     name: kube.name,
     protocol: '',
     accept: serveHttp(makeKubeApi(pods)),
+    refuse: refuseHttp,
     prepareClient: async ({ host, port }) => {
       await makePrivateDirectory(directory);
       await writePrivateFile(kubeconfig, writeKubeconfig(kube.name, `http://${host}:${port}`));
