@@ -104,6 +104,15 @@ test('an answer for one cluster changes nothing in the checkout of another', asy
   });
 });
 
+test('a cart that was filled before its cluster told its name is asked for by that name later', async () => {
+  await clients.zeq.failNextCall('GetCluster');
+  await context.clustersService.syncRootClustersAndCatchErrors();
+  await addToCart('billing-prod');
+  await vi.waitFor(() => expect(checkout.state.fetchRolesAttempt.status).toBe('error'));
+  await context.clustersService.syncRootCluster(halden);
+  await vi.waitFor(() => expect(checkout.state.resourceRequestRoles).toHaveLength(2));
+});
+
 test('a Kubernetes cluster stands for the namespaces that were chosen in it', async () => {
   await addToCart('halden-prod-eu-north-1');
   const [cluster] = checkout.state.items;

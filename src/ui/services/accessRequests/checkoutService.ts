@@ -8,6 +8,7 @@ import {
   makeProcessingAttempt,
   makeSuccessAttempt,
 } from '#shared/libs/attempt';
+import { equalsDeep } from '#shared/libs/equalsDeep';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { AppContext } from '../appContext';
 import { retryWithRelogin } from '../login/retryWithRelogin';
@@ -49,6 +50,10 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
   constructor(private readonly context: AppContext) {
     super(emptyCheckout);
     context.workspacesService.subscribeWithSelector(getActiveCart, () => this.followCart());
+    // What is requested is named by its cluster, and that tells its own name when it is synchronised.
+    context.clustersService.subscribe(() => {
+      if (!equalsDeep(this.listItems(), this.state.items)) this.followCart();
+    });
   }
 
   open(): void {
@@ -150,9 +155,8 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
   }
 
   private followCart(): void {
-    const { workspacesService, clustersService } = this.context;
-    const pending = getActiveCart(workspacesService.state);
-    const rootClusterUri = pending && workspacesService.getRootClusterUri();
+    const { workspacesService } = this.context;
+    const rootClusterUri = workspacesService.getActiveWorkspace() && workspacesService.getRootClusterUri();
     const isSameCluster = rootClusterUri === this.rootClusterUri;
     this.rootClusterUri = rootClusterUri;
     this.cart.abort();
@@ -161,15 +165,20 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
       ...(!isSameCluster && noChoices),
       createAttempt: this.getCurrentAttempt(),
       isOpen: this.state.isOpen && rootClusterUri !== undefined,
-      items: rootClusterUri
-        ? getPendingAccessRequestsPerResource(pending, rootClusterUri, (uri) =>
-            clustersService.getClusterName(uri),
-          )
-        : [],
+      items: this.listItems(),
       isDryRunPending: false,
     });
     this.rolesFetched = this.fetchRoles(this.cart.signal);
     if (this.state.isOpen) void this.performDryRun(this.cart.signal);
+  }
+
+  private listItems(): PendingListItem[] {
+    const { workspacesService, clustersService } = this.context;
+    const cart = getActiveCart(workspacesService.state);
+    if (!cart || !this.rootClusterUri) return [];
+    return getPendingAccessRequestsPerResource(cart, this.rootClusterUri, (uri) =>
+      clustersService.getClusterName(uri),
+    );
   }
 
   private async fetchRoles(signal: AbortSignal): Promise<void> {
