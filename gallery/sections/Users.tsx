@@ -21,6 +21,9 @@ export const section: Section = {
           <UserDisplayName layout="inline" {...amara} primaryTextProps={{ bold: true }} /> is requesting
           access.
         </span>
+        <Box width={200}>
+          <UserDisplayName layout="inline" username="mallory" primaryText="Amara Okafor (amara), Payments" />
+        </Box>
       </Example>
       <Example title="Stacked">
         <UserDisplayName layout="stacked" {...amara} />

@@ -18,8 +18,11 @@ interface UserDisplayNameProps {
   secondaryTextProps?: TextProps;
 }
 
+/** Shares its room out evenly: however long a display name is, it can't push the username away. */
 const Line = styledWith('span')({
-  display: 'inline-flex',
+  display: 'inline-grid',
+  gridAutoFlow: 'column',
+  gridAutoColumns: 'minmax(0, max-content)',
   alignItems: 'baseline',
   gap: theme.space[1],
   maxWidth: '100%',
@@ -27,14 +30,6 @@ const Line = styledWith('span')({
 });
 
 const Lines = styledWith('div')({ display: 'flex', flexDirection: 'column', minWidth: 0 });
-
-const BesideSecondary = styledWith('span')({ display: 'flex', flex: 'none', maxWidth: '50%' });
-
-const Bullet = styledWith('span')({
-  ...theme.typography.body3,
-  flex: 'none',
-  color: theme.colors.text.muted,
-});
 
 /** A user's name as people know it, with the username where that is another one. */
 export function UserDisplayName({
@@ -66,8 +61,10 @@ export function UserDisplayName({
           {primary}
           {usernameLine && secondary ? (
             <Line>
-              <BesideSecondary>{usernameLine}</BesideSecondary>
-              <Bullet>•</Bullet>
+              {usernameLine}
+              <Text as="span" typography="body3" color="text.muted">
+                •
+              </Text>
               {secondary}
             </Line>
           ) : (
