@@ -64,7 +64,8 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
         data={requests}
         columns={[...columns, actions]}
         initialSort={{ key: 'created', dir: 'DESC' }}
-        searchableProps={['searchedTexts']}
+        // The id comes first: it is enough for an empty search.
+        searchableProps={['id', 'searchedTexts']}
         pagination={{ pageSize: 20 }}
         isSearchable
         emptyText="No Requests Found"

@@ -28,7 +28,7 @@ export class ListedRequest {
     return this.shownRequest;
   }
 
-  /** Everything by which a search finds it, also names that the list doesn't show. */
+  /** All by which a search finds it beside its id: also names that the list doesn't show, and days. */
   get searchedTexts(): string {
     this.joinedTexts ??= this.joinTexts();
     return this.joinedTexts;
@@ -37,8 +37,9 @@ export class ListedRequest {
   private joinTexts(): string {
     const { roles, resources, userInfo } = this.request;
     const { primary, secondary } = userInfo?.display ?? {};
+    const days = [this.created, this.assumeStartTime, this.expires].map((date) => date?.toDateString());
     return (
-      [this.id, this.state, this.user, primary, secondary, ...roles, ...resources.flatMap(getTexts)]
+      [this.state, this.user, primary, secondary, ...roles, ...resources.flatMap(getTexts), ...days]
         // Nobody types a line break, so a search never finds the end of one text with the start of the next.
         .join('\n')
     );
