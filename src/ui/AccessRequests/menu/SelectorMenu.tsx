@@ -44,6 +44,7 @@ function MenuButton({ rootClusterUri }: Props) {
         anchorEl={() => button.current}
         anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
         transformOrigin={{ vertical: 'top', horizontal: 'right' }}
+        updatePositionOnChildResize
         trapFocus
         popoverCss={{ maxWidth: 'min(560px, 90%)' }}
       >

@@ -16,7 +16,7 @@ export function PromotedMessage({ request, self, assumeAccessList }: PromotedMes
   const title = <b>{request.promotedAccessListTitle}</b>;
   const requester = <PersonName name={request.user} display={request.userDisplay} />;
   return (
-    <Box>
+    <Box maxWidth="100%" style={{ overflowWrap: 'anywhere' }}>
       <P>This access request has been promoted to long-term access.</P>
       {self ? (
         <>

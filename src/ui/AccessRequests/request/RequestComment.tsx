@@ -48,7 +48,7 @@ export function RequestComment({
     <Frame>
       <Band>
         <PersonName name={author} display={display} />
-        <Text whiteSpace="nowrap" typography="body3">
+        <Text typography="body3" style={{ flex: 'none' }}>
           {createdDuration}
         </Text>
       </Band>
@@ -80,7 +80,12 @@ function RequestedResources({ resources }: { resources: readonly Resource[] }) {
         {
           altKey: 'name',
           headerText: 'Requested Resource Name',
-          render: (resource) => <TextCell data={resource.details?.friendlyName || formattedName(resource)} />,
+          // Whoever reviews the request has to see the whole name.
+          render: (resource) => (
+            <Cell style={{ overflowWrap: 'anywhere' }}>
+              {resource.details?.friendlyName || formattedName(resource)}
+            </Cell>
+          ),
         },
       ]}
       row={{ renderAfter: (resource) => <Constraints resource={resource} /> }}
