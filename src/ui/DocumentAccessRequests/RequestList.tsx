@@ -27,7 +27,7 @@ interface RequestListProps {
 /** All access requests of a cluster that the user may see. */
 export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
   const { state, fetchRequests } = useClusterAccessRequests(rootClusterUri);
-  const { data } = state.list;
+  const { data, status, statusText } = state.list;
   const requests = useMemo(() => data?.map((request) => new ListedRequest(request)), [data]);
   const user = useWorkspaceLoggedInUser();
   const access = useAssumeAccess();
@@ -47,21 +47,20 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
 
   return (
     <Box width="100%" p={4}>
-      {state.list.status === 'error' && (
-        <Danger details={state.list.statusText}>Could not fetch access requests</Danger>
-      )}
+      {status === 'error' && <Danger details={statusText}>Could not fetch access requests</Danger>}
       {access.assumeRoleAttempt.status === 'error' && (
         <Danger ref={scrollIntoView} details={access.assumeRoleAttempt.statusText}>
           Could not assume the role
         </Danger>
       )}
       <Flex justifyContent="flex-end">
-        <ButtonPrimary size="small" disabled={state.list.status === 'processing'} onClick={fetchRequests}>
+        <ButtonPrimary size="small" disabled={status === 'processing'} onClick={fetchRequests}>
           Refresh
         </ButtonPrimary>
       </Flex>
       <DataTable
         data={requests}
+        fetching={{ fetchStatus: data || status === 'error' ? '' : 'loading' }}
         columns={[...columns, actions]}
         initialSort={{ key: 'created', dir: 'DESC' }}
         // The id comes first: it is enough for an empty search.
