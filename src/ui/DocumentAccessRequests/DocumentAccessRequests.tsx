@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { RequestList } from '../AccessRequests/list/RequestList';
 import { NewRequest } from '../AccessRequests/newRequest/NewRequest';
 import { ReviewAccessRequest } from '../AccessRequests/review/ReviewAccessRequest';
 import { useClusterAccessRequests } from '../AccessRequests/useClusterAccessRequests';
@@ -7,7 +8,6 @@ import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { createAccessRequestDocument } from '../services/documents/createDocument';
 import type { DocumentAccessRequests as AccessRequests } from '../services/documents/document';
-import { RequestList } from './RequestList';
 
 /** The access requests of a cluster, one of them, or the roles of a new one. */
 export default function DocumentAccessRequests({ doc, visible }: DocumentViewProps<'doc.access_requests'>) {

@@ -2,7 +2,7 @@ import { ButtonPrimary } from '#design/Button';
 import { ListAddCheck } from '#design/Icon';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import { countItems } from '../services/accessRequests/pendingAccessRequest';
+import { countItems } from '../services/accessRequests/cart/pendingAccessRequest';
 import { getActiveWorkspace } from '../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 

@@ -3,7 +3,7 @@ import {
   countItems,
   getEmptyPendingAccessRequest,
   type PendingAccessRequest,
-} from '../services/accessRequests/pendingAccessRequest';
+} from '../services/accessRequests/cart/pendingAccessRequest';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 import { useStoreSelector } from './useStoreSelector';
 import { useWorkspaceContext } from './useWorkspaceContext';

@@ -1,6 +1,6 @@
 import { createContext, use } from 'react';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
-import type { AccessRequestsService } from '../services/accessRequests/accessRequestsService';
+import type { AccessRequestsService } from '../services/accessRequests/cart/accessRequestsService';
 import type { DocumentsService } from '../services/documents/documentsService';
 
 /** The workspace to which a document belongs; all of them are there at once, and one is shown. */

@@ -1,6 +1,6 @@
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { AccessRequestsByCluster } from './accessRequests/accessRequestsByCluster';
-import { CheckoutService } from './accessRequests/checkoutService';
+import { CheckoutService } from './accessRequests/checkout/checkoutService';
 import { AppUpdatesService } from './appUpdates/appUpdatesService';
 import { BackgroundMode } from './backgroundMode';
 import { createClusterLifecycleHandler } from './clusterLifecycle';

@@ -12,7 +12,7 @@ import {
   getItemKey,
   getRequestedItems,
   type PendingListItem,
-} from '../../services/accessRequests/checkoutItems';
+} from '../../services/accessRequests/checkout/checkoutItems';
 import { getActiveWorkspace } from '../../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../../services/workspaces/workspace';
 import { getIcon } from '../requestedItems';

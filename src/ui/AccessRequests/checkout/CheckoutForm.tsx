@@ -11,11 +11,11 @@ import { pluralize } from '#shared/libs/pluralize';
 import { scrollIntoView } from '#shared/libs/scrollIntoView';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
-import { getRequestedItems } from '../../services/accessRequests/checkoutItems';
-import { canSubmit } from '../../services/accessRequests/checkoutState';
+import { getRequestedItems } from '../../services/accessRequests/checkout/checkoutItems';
+import { canSubmit } from '../../services/accessRequests/checkout/checkoutState';
+import { CartItems } from './CartItems';
 import { CheckoutTimes, MoreTimes } from './CheckoutTimes';
 import { ReasonBox } from './ReasonBox';
-import { RequestedItems } from './RequestedItems';
 import { RequestedRoles } from './RequestedRoles';
 import { SelectReviewers } from './SelectReviewers';
 import { useCheckout, useIsCheckoutBusy } from './useCheckout';
@@ -69,7 +69,7 @@ export function CheckoutForm({ validator }: { validator: Validator }) {
             {createAttempt.statusText}
           </Danger>
         )}
-        <RequestedItems />
+        <CartItems />
         <RequestedRoles />
         <SelectReviewers />
         <CheckoutTimes />

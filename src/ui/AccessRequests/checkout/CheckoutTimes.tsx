@@ -4,7 +4,7 @@ import { useAppContext } from '../../hooks/useAppContext';
 import {
   getMaxDurationOptions,
   getPendingRequestTtlOptions,
-} from '../../services/accessRequests/checkoutTiming';
+} from '../../services/accessRequests/checkout/checkoutTiming';
 import { AccessDurationRequest } from '../timing/AccessDurationRequest';
 import { AdditionalOptions } from '../timing/AdditionalOptions';
 import { AssumeStartTime } from '../timing/AssumeStartTime';

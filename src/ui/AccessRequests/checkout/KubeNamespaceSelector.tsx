@@ -5,7 +5,7 @@ import { FieldSelectAsync } from '#shared/components/FieldSelect';
 import { useStableCallback } from '#shared/hooks/useStableCallback';
 import { equalsDeep } from '#shared/libs/equalsDeep';
 import { useAppContext } from '../../hooks/useAppContext';
-import type { ResourceItem } from '../../services/accessRequests/checkoutItems';
+import type { ResourceItem } from '../../services/accessRequests/checkout/checkoutItems';
 import { useCheckout } from './useCheckout';
 
 type NamespaceOption = { value: string; label: string };

@@ -5,7 +5,7 @@ import { styledWith } from '#design/styleProps';
 import { HoverTooltip } from '#design/Tooltip';
 import { TextSelectCopy } from '#shared/components/CopyBox';
 import { KUBE_REQUEST_DOCUMENTATION_URL, ZEQ_INSTALLATION_DOCUMENTATION_URL } from '../../documentation';
-import { checkSupportForKubeResources } from '../../services/accessRequests/kubeResourcesError';
+import { checkSupportForKubeResources } from '../../services/accessRequests/checkout/kubeResourcesError';
 import { useCheckout } from './useCheckout';
 
 /** As long as this, a message fills the lines that there is room for. */

@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
-import type { CheckoutState } from '../../services/accessRequests/checkoutState';
+import type { CheckoutState } from '../../services/accessRequests/checkout/checkoutState';
 
 /** A part of the window's one checkout; other changes of it don't draw the view. */
 export function useCheckout<Part extends keyof CheckoutState>(part: Part): CheckoutState[Part] {

@@ -9,7 +9,7 @@ import { useClusterField } from '../../hooks/useCluster';
 import { useWorkspaceLoggedInUser } from '../../hooks/useLoggedInUser';
 import { useNewTabOpener } from '../../hooks/useNewTabOpener';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
-import type { PendingAccessRequest } from '../../services/accessRequests/pendingAccessRequest';
+import type { PendingAccessRequest } from '../../services/accessRequests/cart/pendingAccessRequest';
 import { Roles } from './Roles';
 
 const TextButton = styledWith('button')({

@@ -1,5 +1,5 @@
 import { FieldSelect } from '#shared/components/FieldSelect';
-import type { DurationOption } from '../../services/accessRequests/durationOptions';
+import type { DurationOption } from '../../services/accessRequests/checkout/durationOptions';
 
 interface AccessDurationRequestProps {
   maxDuration: DurationOption | undefined;

@@ -3,7 +3,7 @@ import { Flex } from '#design/Flex';
 import { LabelContent } from '#design/LabelInput';
 import { Text } from '#design/Text';
 import { FieldSelect } from '#shared/components/FieldSelect';
-import type { DurationOption } from '../../services/accessRequests/durationOptions';
+import type { DurationOption } from '../../services/accessRequests/checkout/durationOptions';
 import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
 import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
 import { FoldButton } from '../FoldButton';

@@ -8,7 +8,10 @@ import {
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import { theme } from '#design/theme';
-import { type DurationOption, makeAccessEndOption } from '../../services/accessRequests/durationOptions';
+import {
+  type DurationOption,
+  makeAccessEndOption,
+} from '../../services/accessRequests/checkout/durationOptions';
 import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
 import { AccessDurationRequest } from './AccessDurationRequest';
 import { DateControl } from './DateControl';

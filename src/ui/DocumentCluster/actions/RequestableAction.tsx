@@ -2,7 +2,7 @@ import { type ReactNode, useCallback } from 'react';
 import { ButtonBorder, ButtonPrimary } from '#design/Button';
 import { useCart } from '../../hooks/useCart';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
-import { countItems } from '../../services/accessRequests/pendingAccessRequest';
+import { countItems } from '../../services/accessRequests/cart/pendingAccessRequest';
 import type { UnifiedResource } from '../../services/resources/unifiedResource';
 import { buttonWidth } from './actionButton';
 

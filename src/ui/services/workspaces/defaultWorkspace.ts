@@ -1,5 +1,5 @@
 import type { RootClusterUri } from '#common/uri/routing';
-import { getEmptyPendingAccessRequest } from '../accessRequests/pendingAccessRequest';
+import { getEmptyPendingAccessRequest } from '../accessRequests/cart/pendingAccessRequest';
 import { createClusterDocument } from '../documents/createDocument';
 import { hasDocumentsToReopen } from './previousDocuments';
 import { getDefaultUnifiedResourcePreferences, parseUnifiedResourcePreferences } from './resourcePreferences';

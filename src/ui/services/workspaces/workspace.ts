@@ -1,6 +1,6 @@
 import type { ClusterUri, DocumentUri, RootClusterUri } from '#common/uri/routing';
 import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
-import type { PendingAccessRequest } from '../accessRequests/pendingAccessRequest';
+import type { PendingAccessRequest } from '../accessRequests/cart/pendingAccessRequest';
 import type { WorkspaceDocument } from '../documents/document';
 import type { WorkspaceColor } from './workspaceColors';
 

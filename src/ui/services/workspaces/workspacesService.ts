@@ -1,5 +1,5 @@
 import type { RootClusterUri } from '#common/uri/routing';
-import { AccessRequestsService } from '../accessRequests/accessRequestsService';
+import { AccessRequestsService } from '../accessRequests/cart/accessRequestsService';
 import type { ClustersService } from '../clusters/clustersService';
 import type { ClusterConnectPrefill } from '../dialogs/dialog';
 import type { ModalsService } from '../dialogs/modalsService';

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import { DayInMs, HourInMs } from '../durationTexts';
+import { makeUiAccessRequest } from '../uiAccessRequest';
 import {
   type CheckoutTiming,
   changeMaxDuration,
@@ -9,8 +11,6 @@ import {
   makeCheckoutTiming,
 } from './checkoutTiming';
 import { makeAccessEndOption } from './durationOptions';
-import { DayInMs, HourInMs } from './durationTexts';
-import { makeUiAccessRequest } from './uiAccessRequest';
 
 const created = new Date('2026-03-02T10:00:00Z');
 const after = (ms: number) => new Date(created.getTime() + ms);

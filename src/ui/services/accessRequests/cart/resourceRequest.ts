@@ -1,5 +1,5 @@
 import { type KubeResourceNamespaceUri, routing } from '#common/uri/routing';
-import type { UnifiedResource } from '../resources/unifiedResource';
+import type { UnifiedResource } from '../../resources/unifiedResource';
 import type { ResourceRequest } from './pendingAccessRequest';
 
 /** Keeps of a listed resource what a request for it needs. */

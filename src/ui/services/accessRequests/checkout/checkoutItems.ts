@@ -1,11 +1,11 @@
 import type { RootClusterUri } from '#common/uri/routing';
 import type { ResourceID } from '#gen/varnek/lib/orvane/v1/access_request';
-import type { PendingAccessRequest } from './pendingAccessRequest';
+import type { PendingAccessRequest } from '../cart/pendingAccessRequest';
 import {
   extractResourceRequestProperties,
   mapKubeNamespaceUriToRequest,
   type RequestableResourceKind,
-} from './resourceRequest';
+} from '../cart/resourceRequest';
 
 /** A row of the checkout: something in the cart, named as the access-request API does. */
 export type PendingListItem = RoleItem | ResourceItem | NamespaceItem;

@@ -1,6 +1,6 @@
 import { Timestamp } from '#gen/google/protobuf/timestamp';
 import type { AccessRequest, Resource } from '#gen/varnek/lib/orvane/v1/access_request';
-import { makeUiAccessRequest, type UiAccessRequest } from '../services/accessRequests/uiAccessRequest';
+import { makeUiAccessRequest, type UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
 
 /** A request as the list sorts and searches it. What takes longer to make is made when it is needed. */
 export class ListedRequest {

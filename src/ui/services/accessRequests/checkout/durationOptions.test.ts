@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
+import { getFormattedDurationTxt } from '../durationTexts';
+import { makeUiAccessRequest } from '../uiAccessRequest';
 import {
   type DurationOption,
   getDefaultAccessEndOption,
   getDurationOptionsFromStartTime,
   getPendingRequestDurationOptions,
 } from './durationOptions';
-import { getFormattedDurationTxt } from './durationTexts';
-import { makeUiAccessRequest } from './uiAccessRequest';
 
 const days = (last: number) =>
   Array.from({ length: last }, (_, index) => `${index + 1} day${index ? 's' : ''}`);

@@ -1,5 +1,5 @@
-import { DayInMs, getFormattedDurationTxt, HourInMs, MinuteInMs } from './durationTexts';
-import type { UiAccessRequest } from './uiAccessRequest';
+import { DayInMs, getFormattedDurationTxt, HourInMs, MinuteInMs } from '../durationTexts';
+import type { UiAccessRequest } from '../uiAccessRequest';
 
 /** A span to choose, told by its end. */
 export type DurationOption = {

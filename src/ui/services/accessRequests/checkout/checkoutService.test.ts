@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
-import { AppContext } from '../appContext';
-import type { AccessRequestsService } from './accessRequestsService';
+import { AppContext } from '../../appContext';
+import type { AccessRequestsService } from '../cart/accessRequestsService';
 import type { CheckoutService } from './checkoutService';
 
 const halden = '/clusters/access.halden.example';

@@ -1,8 +1,8 @@
 import type { Draft } from 'immer';
 import { type KubeResourceNamespaceUri, routing } from '#common/uri/routing';
-import type { ModalsService } from '../dialogs/modalsService';
-import type { UnifiedResource } from '../resources/unifiedResource';
-import type { Workspace } from '../workspaces/workspace';
+import type { ModalsService } from '../../dialogs/modalsService';
+import type { UnifiedResource } from '../../resources/unifiedResource';
+import type { Workspace } from '../../workspaces/workspace';
 import { countItems, getEmptyPendingAccessRequest, type PendingAccessRequest } from './pendingAccessRequest';
 import { getRequiredProperties } from './resourceRequest';
 

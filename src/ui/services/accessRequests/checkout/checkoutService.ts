@@ -10,10 +10,12 @@ import {
 } from '#shared/libs/attempt';
 import { equalsDeep } from '#shared/libs/equalsDeep';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
-import type { AppContext } from '../appContext';
-import { retryWithRelogin } from '../login/retryWithRelogin';
-import { getActiveWorkspace } from '../workspaces/activeWorkspace';
-import type { WorkspacesState } from '../workspaces/workspace';
+import type { AppContext } from '../../appContext';
+import { retryWithRelogin } from '../../login/retryWithRelogin';
+import { getActiveWorkspace } from '../../workspaces/activeWorkspace';
+import type { WorkspacesState } from '../../workspaces/workspace';
+import { mapRequestToKubeNamespaceUri } from '../cart/resourceRequest';
+import { makeUiAccessRequest } from '../uiAccessRequest';
 import {
   getPendingAccessRequestsPerResource,
   getRequestedItems,
@@ -31,8 +33,6 @@ import {
   makeCheckoutTiming,
 } from './checkoutTiming';
 import type { DurationOption } from './durationOptions';
-import { mapRequestToKubeNamespaceUri } from './resourceRequest';
-import { makeUiAccessRequest } from './uiAccessRequest';
 
 /**
  * Turns the cart of the active workspace into an access request. With each change of the cart it asks the cluster which

@@ -3,6 +3,8 @@ import type {
   AccessRequestTiming,
   CreateAccessRequestRequest,
 } from '#gen/varnek/lib/orvane/v1/access_request';
+import { DayInMs } from '../durationTexts';
+import type { UiAccessRequest } from '../uiAccessRequest';
 import {
   type DurationOption,
   getDefaultAccessEndOption,
@@ -11,8 +13,6 @@ import {
   getSelectedStart,
   makeAccessEndOption,
 } from './durationOptions';
-import { DayInMs } from './durationTexts';
-import type { UiAccessRequest } from './uiAccessRequest';
 
 /** When the requested access starts and ends, within what the cluster allows. */
 export type CheckoutTiming = {

@@ -7,12 +7,12 @@ import { Text } from '#design/Text';
 import { theme } from '#design/theme';
 import { Cell, DataTable, type TableColumn } from '#shared/components/DataTable';
 import { useAppContext } from '../../hooks/useAppContext';
-import { getItemKey, type PendingListItem } from '../../services/accessRequests/checkoutItems';
+import { getItemKey, type PendingListItem } from '../../services/accessRequests/checkout/checkoutItems';
 import { KubeNamespaceSelector } from './KubeNamespaceSelector';
 import { useCheckout, useIsCheckoutBusy } from './useCheckout';
 
 /** The cart, with a choice of namespaces at each Kubernetes cluster. */
-export function RequestedItems() {
+export function CartItems() {
   const items = useCheckout('items');
   return useMemo(() => {
     const hasLeafItems = items.some((item) => item.kind !== 'role' && routing.isLeafCluster(item.uri));

@@ -4,11 +4,11 @@ import { Info } from '#design/Icon';
 import { useMenuButton } from '#design/Menu';
 import { Popover } from '#design/Popover';
 import { theme } from '#design/theme';
-import { AssumeButton } from '../AccessRequests/request/AssumeButton';
-import { PromotedMessage } from '../AccessRequests/request/PromotedMessage';
-import type { useAssumeAccess } from '../AccessRequests/useAssumeAccess';
-import type { RequestFlags } from '../services/accessRequests/requestFlags';
-import type { UiAccessRequest } from '../services/accessRequests/uiAccessRequest';
+import type { RequestFlags } from '../../services/accessRequests/requestFlags';
+import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
+import { AssumeButton } from '../request/AssumeButton';
+import { PromotedMessage } from '../request/PromotedMessage';
+import type { useAssumeAccess } from '../useAssumeAccess';
 
 interface RequestActionsProps {
   request: UiAccessRequest;
