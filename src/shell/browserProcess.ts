@@ -40,8 +40,10 @@ export class BrowserProcess {
     });
   }
 
-  static start(executable: string, args: string[]): BrowserProcess {
+  static start(executable: string, args: string[], { isAlwaysDark = false } = {}): BrowserProcess {
     const child = spawn(executable, args, {
+      // On Linux the window's first colour, before any page, is that of the desktop's toolkit.
+      env: isAlwaysDark ? { GTK_THEME: 'Adwaita:dark', ...process.env } : process.env,
       stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
       // In a group of its own, Ctrl+C in the terminal ends the application first and the browser through it.
       detached: process.platform !== 'win32',

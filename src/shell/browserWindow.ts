@@ -104,6 +104,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     const browserProcess = BrowserProcess.start(
       executable,
       getBrowserArguments({ ...options, bounds, isRoot }),
+      options,
     );
     browserProcess.ended.then(() => removeBrowserLock(options.profileDir));
     const { devTools } = browserProcess;
