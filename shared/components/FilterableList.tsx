@@ -3,6 +3,7 @@ import { Input } from '#design/Input';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { match } from './DataTable';
+import { useHighlightAttributes } from './KeyboardArrowsNavigation';
 import { LongList } from './LongList';
 
 const SearchField = styledWith(Input)({
@@ -53,6 +54,7 @@ export function FilterableList<Item extends object>({
         autoFocus
         value={filter}
         onChange={handleChange}
+        {...useHighlightAttributes()}
       />
       <LongList items={shown} Node={Node} maxHeight={maxHeight} />
     </>

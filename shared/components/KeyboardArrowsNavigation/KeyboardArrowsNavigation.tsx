@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useCallback, useId, useMemo, useRef, useState } from 'react';
 import { Box } from '#design/Box';
 import { KeyboardArrowsNavigationContext, type RunItem } from './context';
 import { findNextIndex } from './nextIndex';
@@ -8,6 +8,7 @@ import { findNextIndex } from './nextIndex';
  * stays in the list's search field. Rows take part with `useKeyboardArrowsNavigation`.
  */
 export function KeyboardArrowsNavigation({ children }: { children: ReactNode }) {
+  const id = useId();
   const [activeIndex, setActiveIndex] = useState(-1);
   const items = useRef(new Map<number, RunItem>());
 
@@ -40,12 +41,14 @@ export function KeyboardArrowsNavigation({ children }: { children: ReactNode }) 
   }
 
   const state = useMemo(
-    () => ({ activeIndex, setActiveIndex, addItem, removeItem }),
-    [activeIndex, addItem, removeItem],
+    () => ({ id, activeIndex, setActiveIndex, addItem, removeItem }),
+    [id, activeIndex, addItem, removeItem],
   );
   return (
     <KeyboardArrowsNavigationContext value={state}>
-      <Box onKeyDown={handleKey}>{children}</Box>
+      <Box id={id} onKeyDown={handleKey}>
+        {children}
+      </Box>
     </KeyboardArrowsNavigationContext>
   );
 }

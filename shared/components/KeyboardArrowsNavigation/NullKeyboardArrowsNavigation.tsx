@@ -1,9 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId, useMemo } from 'react';
 import { KeyboardArrowsNavigationContext } from './context';
 
-const inertState = { activeIndex: -1, setActiveIndex() {}, addItem() {}, removeItem() {} };
+const inertState = { id: '', activeIndex: -1, setActiveIndex() {}, addItem() {}, removeItem() {} };
 
 /** Shows the rows of a navigable list where the keys belong to whatever has the focus. */
 export function NullKeyboardArrowsNavigation({ children }: { children: ReactNode }) {
-  return <KeyboardArrowsNavigationContext value={inertState}>{children}</KeyboardArrowsNavigationContext>;
+  const id = useId();
+  const state = useMemo(() => ({ ...inertState, id }), [id]);
+  return <KeyboardArrowsNavigationContext value={state}>{children}</KeyboardArrowsNavigationContext>;
 }

@@ -1,9 +1,11 @@
-import { createContext, use, useCallback, useEffect } from 'react';
+import { type AriaAttributes, createContext, use, useCallback, useEffect } from 'react';
 
 /** What the Enter key does for a row. */
 export type RunItem = () => void;
 
 interface NavigationState {
+  /** Of the list with its field. */
+  id: string;
   /** The highlighted row, or -1. */
   activeIndex: number;
   setActiveIndex(index: number): void;
@@ -19,12 +21,14 @@ function useNavigationState(caller: string): NavigationState {
   throw new Error(`\`${caller}\` must be used in the context of \`KeyboardArrowNavigationContext\`.`);
 }
 
+const getRowId = (id: string, index: number) => `${id}-${index}`;
+
 /**
  * Makes a row reachable by the arrow keys of the list around it. `onRun` should stay the same from one drawing to the
- * next. Call `scrollIntoViewIfActive` with the row's element whenever `isActive` changes.
+ * next. The row needs the `id`; call `scrollIntoViewIfActive` with its element whenever `isActive` changes.
  */
 export function useKeyboardArrowsNavigation({ index, onRun }: { index: number; onRun: RunItem }) {
-  const { activeIndex, addItem, removeItem } = useNavigationState('useKeyboardArrowsNavigation');
+  const { id, activeIndex, addItem, removeItem } = useNavigationState('useKeyboardArrowsNavigation');
   const isActive = index === activeIndex;
 
   useEffect(() => {
@@ -38,7 +42,14 @@ export function useKeyboardArrowsNavigation({ index, onRun }: { index: number; o
     },
     [isActive],
   );
-  return { isActive, scrollIntoViewIfActive };
+  return { id: getRowId(id, index), isActive, scrollIntoViewIfActive };
+}
+
+/** For the field that keeps the focus: tells those who don't see it which row is highlighted. */
+export function useHighlightAttributes(): AriaAttributes | undefined {
+  const state = use(KeyboardArrowsNavigationContext);
+  if (!state || state.activeIndex < 0) return undefined;
+  return { 'aria-controls': state.id, 'aria-activedescendant': getRowId(state.id, state.activeIndex) };
 }
 
 /** For the owner of a list, which may highlight the first match of a search. */

@@ -1,6 +1,7 @@
 export {
   KeyboardArrowsNavigationContext,
   type RunItem,
+  useHighlightAttributes,
   useKeyboardArrowsNavigation,
   useKeyboardArrowsNavigationStateUpdate,
 } from './context';

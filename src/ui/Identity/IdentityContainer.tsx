@@ -1,6 +1,9 @@
 import { useMemo, useRef, useState } from 'react';
 import { Popover } from '#design/Popover';
-import { KeyboardArrowsNavigation } from '#shared/components/KeyboardArrowsNavigation';
+import {
+  KeyboardArrowsNavigation,
+  useHighlightAttributes,
+} from '#shared/components/KeyboardArrowsNavigation';
 import { useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
 import { ActiveCluster } from './ActiveCluster';
 import { IdentityList } from './IdentityList';
@@ -69,6 +72,7 @@ export function IdentityContainer() {
 /** Has the focus from the start, so that the arrow keys work at once. */
 function HiddenInput() {
   const style = { position: 'absolute', opacity: 0, height: 0 } as const;
+  const highlight = useHighlightAttributes();
   // biome-ignore lint/a11y/noAutofocus: the popover was opened to choose from its list
-  return <input autoFocus readOnly tabIndex={-1} aria-label="Profiles" style={style} />;
+  return <input autoFocus readOnly tabIndex={-1} aria-label="Profiles" style={style} {...highlight} />;
 }

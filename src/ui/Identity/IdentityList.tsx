@@ -66,9 +66,15 @@ function IdentityListItem({ index, profile, onSelect, onLogout, onForget }: Iden
   const { uri, workspace, cluster } = profile;
   const name = routing.parseClusterName(uri);
   const select = useCallback(() => onSelect(uri), [onSelect, uri]);
-  const { isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: select });
+  const { id, isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: select });
   return (
-    <Row ref={scrollIntoViewIfActive} isActive={isActive} onClick={select} title={`Switch to ${name}`}>
+    <Row
+      id={id}
+      ref={scrollIntoViewIfActive}
+      isActive={isActive}
+      onClick={select}
+      title={`Switch to ${name}`}
+    >
       <UserIcon letter={getProfileNameLetter(uri)} color={workspace.color} />
       <TitleAndSubtitle title={name} subtitle={getSubtitle(cluster)} />
       {cluster?.connected ? (
@@ -82,9 +88,9 @@ function IdentityListItem({ index, profile, onSelect, onLogout, onForget }: Iden
 }
 
 function AddClusterItem({ index, onAdd }: { index: number; onAdd(): void }) {
-  const { isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: onAdd });
+  const { id, isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: onAdd });
   return (
-    <Row ref={scrollIntoViewIfActive} isActive={isActive} onClick={onAdd}>
+    <Row id={id} ref={scrollIntoViewIfActive} isActive={isActive} onClick={onAdd}>
       <UserIcon letter="+" />
       <TitleAndSubtitle title="Add Cluster…" />
     </Row>
