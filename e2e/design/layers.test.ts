@@ -20,7 +20,8 @@ test.each(['The prompt covers the dialog', "The prompt takes the dialog's place"
     await page.keyboard.press('ArrowDown');
     expect(await focused()).toBe('Other ways of this kind');
 
-    await retry.click();
+    // It comes by itself, and not with a click, for which the menu would close.
+    await retry.dispatchEvent('click');
     expect(await focused()).toBe('Approve');
 
     // Each click fails if something lies above its target.
@@ -28,10 +29,10 @@ test.each(['The prompt covers the dialog', "The prompt takes the dialog's place"
     await page.getByRole('menuitem', { name: 'Details of this kind' }).click();
     await prompt.getByLabel('Information').click();
     await page.getByText('With a command that was started elsewhere.').click();
-    await retry.click();
-    await page.getByText('Retries: 2').waitFor();
     await page.mouse.click(5, 5);
     expect(await prompt.isVisible()).toBe(true);
+    await retry.click();
+    await page.getByText('Retries: 2').waitFor();
 
     await prompt.getByRole('button', { name: 'Approve' }).press('Enter');
     await prompt.waitFor({ state: 'hidden' });

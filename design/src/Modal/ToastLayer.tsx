@@ -1,22 +1,26 @@
-import type { MouseEvent, ReactNode } from 'react';
+import { type MouseEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { styledWith } from '../styleProps';
+import { holdAboveDialogs } from './layerStack';
 
 const StyledToastLayer = styledWith('div')({
   position: 'fixed',
   inset: 0,
-  zIndex: 1400,
   pointerEvents: 'none',
   '& > *': { pointerEvents: 'auto' },
 });
 
 /**
- * Covers the window above every dialog and menu, and below the tooltips, for messages that can be used at any time.
- * Its children place themselves; beside them clicks go through.
+ * Covers the window above every dialog, for messages that can be used at any time, and below the menus and popovers that
+ * the user opens. Its children place themselves; beside them clicks go through.
  */
 export function ToastLayer({ children }: { children: ReactNode }) {
+  const layer = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => (layer.current ? holdAboveDialogs(layer.current) : undefined), []);
   return createPortal(
-    <StyledToastLayer onMouseDown={leaveFocus}>{children}</StyledToastLayer>,
+    <StyledToastLayer ref={layer} onMouseDown={leaveFocus}>
+      {children}
+    </StyledToastLayer>,
     document.body,
   );
 }

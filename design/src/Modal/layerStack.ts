@@ -10,6 +10,27 @@ interface Layer {
 const openLayers: Layer[] = [];
 
 const lowestHeight = 1200;
+
+/** What lies above every dialog, and below the menus on it. */
+let toastLayer: HTMLElement | undefined;
+
+export function holdAboveDialogs(element: HTMLElement): () => void {
+  toastLayer = element;
+  arrange();
+  return () => {
+    toastLayer = undefined;
+  };
+}
+
+function arrange(): void {
+  const heightOf = (index: number) => String(lowestHeight + 2 * index);
+  openLayers.forEach(({ element }, index) => {
+    if (element) element.style.zIndex = heightOf(index);
+  });
+  const dialog = findDialog();
+  if (toastLayer) toastLayer.style.zIndex = dialog < 0 ? '1' : heightOf(dialog + 0.5);
+}
+
 let lastTurn = 0;
 
 /** Takes the place above all layers that are open. Drawn from the outside in, a menu comes after its dialog. */
@@ -23,11 +44,10 @@ export function addLayer(layer: Layer): () => void {
   if (openLayers.length === 0) document.addEventListener('keydown', handleKey);
   openLayers.push(layer);
   openLayers.sort((a, b) => a.turn - b.turn);
-  openLayers.forEach(({ element }, index) => {
-    if (element) element.style.zIndex = String(lowestHeight + index);
-  });
+  arrange();
   return () => {
     openLayers.splice(openLayers.indexOf(layer), 1);
+    arrange();
     if (openLayers.length === 0) document.removeEventListener('keydown', handleKey);
   };
 }

@@ -99,7 +99,7 @@ export function ToastNotification({
     >
       <Flex gap={2} pr={4}>
         <StatusIcon kind={look.kind} customIcon={details.icon} size={20} />
-        <div>
+        <div style={{ minWidth: 0 }}>
           <Text typography="h3">{details.title}</Text>
           <Text typography="body3">{details.subtitle}</Text>
         </div>
