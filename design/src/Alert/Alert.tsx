@@ -98,7 +98,11 @@ export function Alert({
 
   const { border, tint, iconCircle, iconColor, iconKind } = alertLooks[kind];
   return (
-    <OuterContainer {...frame} style={{ border, ...frame.style }}>
+    <OuterContainer
+      role={kind.endsWith('danger') ? 'alert' : undefined}
+      {...frame}
+      style={{ border, ...frame.style }}
+    >
       <InnerContainer wrapContents={wrapContents} style={{ alignItems, background: tint }}>
         <IconContainer wrapContents={wrapContents} style={{ background: iconCircle }}>
           <StatusIcon kind={iconKind} customIcon={icon} size="small" color={iconColor} />

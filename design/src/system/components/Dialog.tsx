@@ -43,7 +43,9 @@ export const DialogFooter = withContext<HTMLDivElement, PartProps>('div', 'foote
 const ContentBox = withContext<HTMLDivElement, PartProps>('div', 'content');
 
 export function DialogContent(props: DialogContentProps & RefAttributes<HTMLDivElement>) {
-  return <ContentBox role="dialog" aria-labelledby={use(DialogTitleId)} tabIndex={-1} {...props} />;
+  return (
+    <ContentBox role="dialog" aria-modal aria-labelledby={use(DialogTitleId)} tabIndex={-1} {...props} />
+  );
 }
 
 const Title = withContext<HTMLHeadingElement, HTMLChakraProps<'h2'>>('h2', 'title');
