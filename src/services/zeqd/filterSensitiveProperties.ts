@@ -7,6 +7,8 @@ const SENSITIVE_PROPERTIES = new Set([
   'commands',
   'token',
   'totpCode',
+  // What DOre's diagnostics have found: it comes every half minute, and holds the user's SSH configuration.
+  'report',
 ]);
 
 /** Copies a message for the log, without the values of its secret fields. Lists become records of their indices. */

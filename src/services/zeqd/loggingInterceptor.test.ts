@@ -2,12 +2,15 @@ import { ChannelCredentials, Server, ServerCredentials, status } from '@grpc/grp
 import { GrpcTransport } from '@protobuf-ts/grpc-transport';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Logger } from '#common/logger';
+import { SSHConfigurationReport } from '#gen/varnek/lib/dore/diag/v1/ssh_configuration_report';
+import { RunDiagnosticsResponse } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import { PasswordlessPrompt } from '#gen/varnek/lib/orvane/v1/passwordless_login';
 import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import {
   type ITerminalService,
   terminalServiceDefinition,
 } from '#gen/varnek/lib/orvane/v1/terminal_service.grpc-server';
+import { filterSensitiveProperties } from './filterSensitiveProperties';
 import { loggingInterceptor } from './loggingInterceptor';
 
 const service = 'varnek.lib.orvane.v1.TerminalService';
@@ -100,4 +103,11 @@ test('a remote desktop logs its error alone', async () => {
   expect(logged).toEqual([
     [`receive ${service} ConnectToDesktop`, expect.stringContaining('desktop is gone')],
   ]);
+});
+
+test("the diagnostics of DOre leave nothing of the user's SSH configuration in the log", () => {
+  const sshConfigurationReport = SSHConfigurationReport.create({ userOpensshConfigContents: 'Host secret' });
+  const checkReport = { report: { oneofKind: 'sshConfigurationReport', sshConfigurationReport } } as const;
+  const response = RunDiagnosticsResponse.create({ report: { checks: [{ checkReport }] } });
+  expect(filterSensitiveProperties(response)).toEqual({ report: '~FILTERED~' });
 });
