@@ -48,8 +48,7 @@ export class DiagnosticsWatch {
   private async run(signal: AbortSignal): Promise<void> {
     const { doreService, notificationsService, connectionsPopover } = this.context;
     const [report] = await doreService.runDiagnostics(signal);
-    if (!report || signal.aborted) return;
-    if (!hasReportFoundIssues(report)) return this.forgetWarning();
+    if (!report || signal.aborted || !hasReportFoundIssues(report)) return;
     if (doreService.state.hasDismissedDiagnosticsAlert) return;
     if (this.hasWarned && !notificationsService.hasNotification(WARNING_KEY)) return;
 
@@ -64,7 +63,6 @@ export class DiagnosticsWatch {
     notificationsService.notifyWarning({
       key: WARNING_KEY,
       title: 'Other software on your device might interfere with DOre.',
-      isAutoRemovable: false,
       ...(isWorkspaceActive
         ? { action: { content: 'Open Diag Report', onClick: () => doreService.openReport(report) } }
         : { description: 'Log in to a cluster to open the diag report from the DOre panel.' }),

@@ -145,7 +145,6 @@ test('what gets in the way of DOre is told once, until it was gone', async () =>
     await context.dore.autoConfigureSSH({});
     await doreService.runDiagnostics();
   });
-  await diagnoseLater();
   await connectTo('fjordgate');
   await diagnoseLater();
   const [toast] = notificationsService.getNotifications();

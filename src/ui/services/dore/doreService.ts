@@ -23,6 +23,7 @@ import {
 } from './doreState';
 import { checkInstallTimeRequirements } from './installTimeRequirements';
 import { launchThroughDore } from './launchThroughDore';
+import { hasReportFoundIssues } from './reportOutcome';
 import { SessionExpiredNotifications } from './sessionExpiredNotifications';
 
 const defaultDiagnosticsIntervalMs = 30_000;
@@ -205,6 +206,8 @@ export class DoreService extends ImmutableStore<DoreState> {
   private async requestReport(signal?: AbortSignal): Promise<Report> {
     const { report } = (await this.context.dore.runDiagnostics({}, { abort: signal })).response;
     if (!report) throw new Error('The daemon gave no report.');
+    // Whoever has asked for it: what the user was warned of is over.
+    if (!hasReportFoundIssues(report)) this.diagnosticsWatch.forgetWarning();
     return report;
   }
 
