@@ -26,17 +26,3 @@ export function makeErrorAttempt<Data>(error: unknown): Attempt<Data> {
 export function hasFinished({ status }: Attempt<unknown>): boolean {
   return status === 'success' || status === 'error';
 }
-
-export function mapAttempt<Data, Mapped>(
-  attempt: Attempt<Data>,
-  map: (data: Data) => Mapped,
-): Attempt<Mapped> {
-  switch (attempt.status) {
-    case 'success':
-      return { ...attempt, data: map(attempt.data) };
-    case 'processing':
-      return { ...attempt, data: attempt.data === undefined ? undefined : map(attempt.data) };
-    default:
-      return attempt;
-  }
-}
