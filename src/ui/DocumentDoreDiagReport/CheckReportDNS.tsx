@@ -4,9 +4,9 @@ import {
   type DOreDNSReachability,
   type RecordResult,
 } from '#gen/varnek/lib/dore/diag/v1/dns_report';
-import { Cell, DataTable } from '#shared/components/DataTable';
+import { Cell } from '#shared/components/DataTable';
 import { DNS_SILENT, describeAnswers, getProblemZones, getRecord, isDnsSilent } from './findings';
-import { ErrorBlock, Finding, monospaceRows, SuccessGlyph, WarningGlyph } from './reportParts';
+import { ErrorBlock, Finding, NamesTable, SuccessGlyph, WarningGlyph } from './reportParts';
 
 export function CheckReportDNS({ report }: { report: DNSReport }) {
   return (
@@ -55,7 +55,7 @@ function ProblemZones({ report }: { report: DNSReport }) {
         <WarningGlyph /> {count} {zones.length === 1 ? 'is' : 'are'} not fully routed through DOre.
       </Finding>
       <Finding>The OS resolver is not sending some queries for the zones below to DOre.</Finding>
-      <DataTable
+      <NamesTable
         data={zones}
         columns={[
           { key: 'zone', headerText: 'Zone' },
@@ -65,8 +65,6 @@ function ProblemZones({ report }: { report: DNSReport }) {
             render: (zone: (typeof zones)[number]) => <RecordResultCell record={getRecord(zone, type)} />,
           })),
         ]}
-        emptyText=""
-        row={monospaceRows}
       />
     </>
   );

@@ -1,9 +1,9 @@
 import { Link } from '#design/Link';
 import { CheckReportStatus } from '#gen/varnek/lib/dore/diag/v1/report';
 import type { RouteConflict, RouteConflictReport } from '#gen/varnek/lib/dore/diag/v1/route_conflict_report';
-import { DataTable, type TableColumn, TextCell } from '#shared/components/DataTable';
+import { type TableColumn, TextCell } from '#shared/components/DataTable';
 import { DORE_CIDR_DOCUMENTATION_URL } from '../documentation';
-import { Finding, monospaceRows, SuccessGlyph, WarningGlyph } from './reportParts';
+import { Finding, NamesTable, SuccessGlyph, WarningGlyph } from './reportParts';
 
 interface CheckReportRouteConflictProps {
   status: CheckReportStatus;
@@ -31,7 +31,7 @@ export function CheckReportRouteConflict({ status, report }: CheckReportRouteCon
         might be able to resolve this problem by{' '}
         <Link href={DORE_CIDR_DOCUMENTATION_URL}>adjusting the IPv4 CIDR range used by DOre</Link>.
       </Finding>
-      <DataTable data={routeConflicts} columns={columns} emptyText="" row={monospaceRows} />
+      <NamesTable data={routeConflicts} columns={columns} />
     </div>
   );
 }

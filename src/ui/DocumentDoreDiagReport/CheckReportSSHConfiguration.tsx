@@ -1,9 +1,8 @@
 import { ButtonSecondary } from '#design/Button';
 import { Stack } from '#design/Stack';
 import type { SSHConfigurationReport } from '#gen/varnek/lib/dore/diag/v1/ssh_configuration_report';
-import { Cell, DataTable } from '#shared/components/DataTable';
 import { useAppContext } from '../hooks/useAppContext';
-import { Disclosure, Finding, monospaceRows, SuccessGlyph, WarningGlyph } from './reportParts';
+import { Disclosure, Finding, NamesTable, SuccessGlyph, WarningGlyph } from './reportParts';
 
 export function CheckReportSSHConfiguration({ report }: { report: SSHConfigurationReport }) {
   return report.userOpensshConfigIncludesDoreSshConfig ? (
@@ -26,22 +25,12 @@ function Configured({ report }: { report: SSHConfigurationReport }) {
       <Finding>
         The user's default SSH configuration file correctly includes DOre's generated configuration file.
       </Finding>
-      <DataTable
+      <NamesTable
         data={files}
         columns={[
           { key: 'description', headerText: 'File description' },
-          {
-            key: 'path',
-            headerText: 'Path',
-            render: ({ path }) => (
-              <Cell style={{ overflowWrap: 'anywhere' }}>
-                <code>{path}</code>
-              </Cell>
-            ),
-          },
+          { key: 'path', headerText: 'Path' },
         ]}
-        emptyText=""
-        row={monospaceRows}
       />
     </div>
   );
@@ -51,7 +40,7 @@ function NotConfigured({ report }: { report: SSHConfigurationReport }) {
   const { doreService } = useAppContext();
   const { userOpensshConfigPath, userOpensshConfigContents, doreSshConfigPath } = report;
   return (
-    <Stack gap={3} alignItems="flex-start">
+    <Stack gap={3} alignItems="stretch">
       <div>
         <Finding>
           <WarningGlyph /> DOre SSH is not configured.
@@ -62,6 +51,7 @@ function NotConfigured({ report }: { report: SSHConfigurationReport }) {
         </Finding>
       </div>
       <ButtonSecondary
+        alignSelf="flex-start"
         onClick={() => doreService.openSSHConfigurationModal({ doreSSHConfigPath: doreSshConfigPath })}
       >
         Resolve

@@ -3,6 +3,7 @@ import { Check, Warning } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { P } from '#design/Text';
 import { theme } from '#design/theme';
+import { DataTable, type DataTableProps } from '#shared/components/DataTable';
 
 const { colors, fonts, radii, space, typography } = theme;
 
@@ -30,7 +31,7 @@ const Preformatted = styledWith('pre')({
 });
 
 export function ErrorBlock({ children }: { children: string }) {
-  return <Preformatted>{children}</Preformatted>;
+  return <Preformatted style={{ marginBottom: space[3] }}>{children}</Preformatted>;
 }
 
 const Summary = styledWith('summary')({ cursor: 'pointer', overflowWrap: 'anywhere' });
@@ -50,5 +51,13 @@ export function Finding({ children }: { children: ReactNode }) {
   return <P style={{ overflowWrap: 'anywhere' }}>{children}</P>;
 }
 
-/** For tables of names and addresses. */
-export const monospaceRows = { getStyle: () => ({ fontFamily: fonts.mono }) };
+const Names = styledWith('div')({ '& td': { fontFamily: fonts.mono, overflowWrap: 'anywhere' } });
+
+/** A table of names and addresses, which may be long. */
+export function NamesTable<Row extends object>(table: Pick<DataTableProps<Row>, 'data' | 'columns'>) {
+  return (
+    <Names>
+      <DataTable {...table} emptyText="" />
+    </Names>
+  );
+}
