@@ -159,6 +159,32 @@ export async function exposeObjects(page, globalName, members) {
   await session.detach();
 }
 
+/**
+ * Runs in the page before its own scripts: React tells its developer tools of each drawing. Counts the views that were
+ * drawn, by the URI of the cluster that is the key of an element above them, or by "window".
+ */
+export function watchDrawing() {
+  const wasDrawn = 1;
+  globalThis.drawnViews = new Map();
+
+  function visit(fiber, above) {
+    const last = fiber.alternate;
+    const place = fiber.key?.startsWith('/clusters/') ? fiber.key : above;
+    if (typeof fiber.type === 'function' && (!last || fiber.flags & wasDrawn)) {
+      globalThis.drawnViews.set(place, (globalThis.drawnViews.get(place) ?? 0) + 1);
+    }
+    // React keeps the very same children where there was nothing to do.
+    if (fiber.child === last?.child) return;
+    for (let child = fiber.child; child; child = child.sibling) visit(child, place);
+  }
+  globalThis.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
+    supportsFiber: true,
+    inject: () => 1,
+    onCommitFiberRoot: (_, { current }) => visit(current, 'window'),
+    onCommitFiberUnmount() {},
+  };
+}
+
 /** The memory of the main process and of its children that run in Node, in MB. */
 export function getNodeMemory(applicationId) {
   return listProcesses()

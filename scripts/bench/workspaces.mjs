@@ -1,4 +1,4 @@
-import { exposeObjects, withClusterPage } from '../measuredWindow.mjs';
+import { exposeObjects, watchDrawing, withClusterPage } from '../measuredWindow.mjs';
 import { median } from '../median.mjs';
 
 export const name = 'Changes of a tab, with 7 workspaces of 30 tabs each and 300 connections';
@@ -25,32 +25,6 @@ async function measureChanges(page) {
     { what: 'one change, until it is stored and drawn', value: median(times), unit: 'ms', atMost: 5 },
     { what: 'drawn by it in another workspace', value: drawn.get(other) ?? 0, unit: 'views', atMost: 0 },
   ];
-}
-
-/**
- * Runs in the page before its own scripts: React tells its developer tools of each drawing. Counts the views that were
- * drawn below an element whose key is the URI of a cluster.
- */
-function watchDrawing() {
-  const wasDrawn = 1;
-  globalThis.drawnViews = new Map();
-
-  function visit(fiber, cluster) {
-    const last = fiber.alternate;
-    const place = fiber.key?.startsWith('/clusters/') ? fiber.key : cluster;
-    if (place && typeof fiber.type === 'function' && (!last || fiber.flags & wasDrawn)) {
-      globalThis.drawnViews.set(place, (globalThis.drawnViews.get(place) ?? 0) + 1);
-    }
-    // React keeps the very same children where there was nothing to do.
-    if (fiber.child === last?.child) return;
-    for (let child = fiber.child; child; child = child.sibling) visit(child, place);
-  }
-  globalThis.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
-    supportsFiber: true,
-    inject: () => 1,
-    onCommitFiberRoot: (_, { current }) => visit(current),
-    onCommitFiberUnmount() {},
-  };
 }
 
 /** Runs in the page. Each tab leaves a connection, so some are opened only to be closed. */
