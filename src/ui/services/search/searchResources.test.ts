@@ -27,7 +27,7 @@ async function searchInSteps(input: Partial<Search>): Promise<ResourceSearchOutc
 }
 
 async function search(input: Partial<Search>): Promise<ResourceSearchOutcome> {
-  const [outcome] = await searchInSteps(input);
+  const outcome = (await searchInSteps(input)).at(-1);
   if (!outcome) throw new Error('Every search has an outcome.');
   return outcome;
 }
