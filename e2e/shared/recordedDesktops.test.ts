@@ -26,3 +26,7 @@ test('a desktop that makes the decoder break down fails, and the next one shows'
   );
   expect(await page.evaluate('play("terminal")')).toMatchObject({ differences: 0 });
 });
+
+test('images show in the order in which they came, and one that is broken holds up nothing', async () => {
+  expect(await page.evaluate('showImages()')).toEqual({ small: [0, 255, 0, 255], hasLarge: true });
+});

@@ -1,0 +1,34 @@
+import { makePngFrameRenderer } from '#shared/components/CanvasRenderer/pngFrameRenderer';
+
+/**
+ * Shows images as another kind of server sends them: a large one that takes long to decode, a broken one, and a small one
+ * in green. Tells what is left of them.
+ */
+async function showImages() {
+  const canvas = document.querySelector('canvas');
+  const context = canvas?.getContext('2d');
+  if (!canvas || !context) throw new Error('There is nothing to draw on.');
+  const getColor = (x: number) => [...context.getImageData(x, 0, 1, 1).data];
+  context.reset();
+  const renderer = makePngFrameRenderer(canvas);
+  const show = (data: string, left = 0) => renderer.pushFrame({ left, top: 0, right: 0, bottom: 0, data });
+  show(paintImage(800, () => (Math.random() * 2 ** 32) | 0xff000000));
+  show('data:,');
+  show(paintImage(10, () => 0xff00ff00));
+  // All others are done when the last one shows.
+  const last = paintImage(10, () => 0xffffffff);
+  show(last, 900);
+  while (!getColor(900)[0]) await new Promise(requestAnimationFrame);
+  renderer.stop();
+  return { small: getColor(0), hasLarge: getColor(600)[3] === 255 };
+}
+
+function paintImage(size: number, getPixel: () => number): string {
+  const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
+  const pixels = Uint32Array.from({ length: size * size }, getPixel);
+  const image = new ImageData(new Uint8ClampedArray(pixels.buffer), size, size);
+  canvas.getContext('2d')?.putImageData(image, 0, 0);
+  return canvas.toDataURL();
+}
+
+Object.assign(window, { showImages });
