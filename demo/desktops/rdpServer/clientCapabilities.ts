@@ -1,28 +1,18 @@
 import { writeBlock } from '#common/rdp/blocks';
 import { type Bytes, joinBytes, uint16, uint32, zeros } from '#common/rdp/bytes';
+import { mutualCapabilities } from '#common/rdp/capabilities';
 
 /** What the application's decoder can show, as a client tells it to a server. */
 export function writeClientCapabilities({ width, height }: { width: number; height: number }): Bytes[] {
   return [
-    // General, with fast-path output.
-    writeBlock(1, [1, 3, 0x200, 0, 0, 0x405, 0, 0, 0, 0].flatMap(uint16)),
+    ...mutualCapabilities,
     // Bitmaps of 32 bits, compressed, on a screen that can change its size.
     writeBlock(2, [32, 1, 1, 1, width, height, 0, 1, 1, 0x0800, 1, 0].flatMap(uint16)),
-    // No drawing orders.
-    writeBlock(3, zeros(20), [1, 20, 0, 1, 0, 0x2a].flatMap(uint16), zeros(52)),
-    // Pointers, in colour and kept.
-    writeBlock(8, [1, 25, 25].flatMap(uint16)),
     // Input by scan codes, over the fast path.
     writeBlock(13, uint16(0x0035), zeros(2), uint32(0x409), uint32(4), uint32(0), uint32(12), zeros(64)),
-    // Virtual channels, the share itself, and fonts.
-    writeBlock(20, uint32(0), uint32(1600)),
-    writeBlock(9, zeros(4)),
-    writeBlock(14, uint16(1), uint16(0)),
     // Updates in several pieces, which are so long together.
     writeBlock(26, uint32(4 * 1024 * 1024)),
     writeBlock(27, uint16(1)),
-    // Surface commands, frame markers among them.
-    writeBlock(28, uint32(0x52), uint32(0)),
     writeBlock(29, [1], remoteFx),
     // So many frames may wait for an acknowledgement.
     writeBlock(30, uint32(2)),

@@ -1,6 +1,7 @@
 import { readConferenceBlocks, writeBlock } from '#common/rdp/blocks';
 import type { ByteReader } from '#common/rdp/byteReader';
 import { bigEndian16, joinBytes, uint16, uint32, zeros } from '#common/rdp/bytes';
+import { mutualCapabilities } from '#common/rdp/capabilities';
 import { readChannelData, Sender, writeChannelData, writeUser } from '#common/rdp/channelData';
 import { der, derInteger } from '#common/rdp/der';
 import { readFrames, writeFrame } from '#common/rdp/frames';
@@ -133,29 +134,16 @@ export class ServerHalf {
     );
   }
 
-  /** The least that the library is content with. */
-  private writeCapabilitySets(): Message[] {
+  private writeCapabilitySets(): Uint8Array[] {
     const { screenWidth, screenHeight } = this.activation;
     return [
-      // General, with fast-path output.
-      writeBlock(1, [1, 3, 0x200, 0, 0, 0x405, 0, 0, 0, 0].flatMap(uint16)),
+      ...mutualCapabilities,
       // Bitmaps of 32 bits.
       writeBlock(2, [32, 1, 1, 1, screenWidth, screenHeight, 0, 1, 1, 0, 1, 0].flatMap(uint16)),
-      // No drawing orders.
-      writeBlock(3, zeros(20), [1, 20, 0, 1, 0, 0x2a].flatMap(uint16), zeros(52)),
-      // Pointers.
-      writeBlock(8, [1, 25, 25].flatMap(uint16)),
       // Input by scan codes.
       writeBlock(13, uint16(1), zeros(82)),
-      // Virtual channels, in pieces of this size.
-      writeBlock(20, uint32(0), uint32(1600)),
-      // The share itself, and fonts.
-      writeBlock(9, zeros(4)),
-      writeBlock(14, uint16(1), uint16(0)),
       // Updates in several pieces, which are so long together.
       writeBlock(26, uint32(0x10000)),
-      // Surface commands, and frame markers among them.
-      writeBlock(28, uint32(0x52), uint32(0)),
     ];
   }
 
