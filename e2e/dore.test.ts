@@ -22,7 +22,8 @@ const press = (name: string) => page.getByRole('button', { name, exact: true }).
 test('the first connection through DOre leads from its explanation to an address that SSH clients know', async () => {
   await page.keyboard.press('Control+Shift+K');
   await page.keyboard.type('web-dev-01\n');
-  await page.getByTitle('Open menu').filter({ visible: true }).click();
+  const server = page.getByRole('listitem').filter({ hasText: 'web-dev-01' });
+  await server.getByTitle('Open menu').click();
   await page.getByText('Connect with DOre').click();
   await page.getByRole('heading', { name: 'Varnek DOre' }).waitFor();
   await takePicture(page, 'dore/information');
