@@ -6,10 +6,11 @@ interface HighlightProps {
   keywords: readonly string[];
 }
 
-/** A text with the parts marked that match what the user searches for. */
+/** A text with the parts marked that match what the user searches for. Its direction of writing is its own. */
 export function Highlight({ text, keywords }: HighlightProps) {
-  return splitByKeywords(text, keywords).map(({ start, end, isMatch }) => {
+  const parts = splitByKeywords(text, keywords).map(({ start, end, isMatch }) => {
     const part = text.slice(start, end);
     return isMatch ? <mark key={start}>{part}</mark> : part;
   });
+  return <bdi>{parts}</bdi>;
 }

@@ -17,6 +17,7 @@ export const globalStyle = {
     'input, textarea': { fontFamily: theme.font },
     input: { accentColor: theme.colors.brand },
     'button, a': { outline: 'none' },
-    'b, strong': { fontWeight: theme.fontWeights.bold },
+    // Most hold a name within a sentence, which a mark for the direction of writing must not turn.
+    'b, strong': { fontWeight: theme.fontWeights.bold, unicodeBidi: 'isolate' },
   },
 };

@@ -1,3 +1,4 @@
+import { isolateDirection } from '#common/isolateDirection';
 import { LabelButtonWithIcon } from '#design/Label';
 import { makeLabelTag } from '#design/makeLabelTag';
 import { styledWith } from '#design/styleProps';
@@ -23,7 +24,7 @@ interface ResourceLabelProps {
 
 /** A label of a resource; a click on it narrows the list to the resources that have it, too. */
 export function ResourceLabel({ label, onClick }: ResourceLabelProps) {
-  const tag = makeLabelTag(label);
+  const tag = makeLabelTag({ name: isolateDirection(label.name), value: isolateDirection(label.value) });
   return (
     <LabelButtonWithIcon kind="secondary" withHoverState title={tag} onClick={() => onClick(label)}>
       {tag}

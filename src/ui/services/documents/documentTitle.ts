@@ -1,3 +1,4 @@
+import { isolateDirection } from '#common/isolateDirection';
 import { routing } from '#common/uri/routing';
 import type { DocumentAccessRequests, DocumentGateway } from './document';
 
@@ -10,11 +11,12 @@ export function getDocumentGatewayTitle({
 }: Pick<DocumentGateway, 'targetUri' | 'targetName' | 'targetUser' | 'targetSubresourceName'>):
   | string
   | undefined {
+  const name = isolateDirection(targetName);
   switch (getDocumentGatewayTargetUriKind(targetUri)) {
     case 'db':
-      return targetUser ? `${targetName} (${targetUser})` : targetName;
+      return targetUser ? `${name} (${isolateDirection(targetUser)})` : name;
     case 'app':
-      return targetSubresourceName ? `${targetName}:${targetSubresourceName}` : targetName;
+      return targetSubresourceName ? `${name}:${targetSubresourceName}` : name;
     case undefined:
       return undefined;
   }

@@ -1,3 +1,4 @@
+import { isolateDirection } from '#common/isolateDirection';
 import type { ServerUri } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { createZeqNodeDocument } from '../documents/createDocument';
@@ -11,5 +12,9 @@ export async function connectToServer(
   telemetry: LaunchTelemetry,
 ): Promise<void> {
   const document = createZeqNodeDocument(uri, telemetry);
-  await openTabInWorkspace(context, uri, { ...document, title: `${login}@${hostname}`, login });
+  await openTabInWorkspace(context, uri, {
+    ...document,
+    title: `${isolateDirection(login)}@${isolateDirection(hostname)}`,
+    login,
+  });
 }
