@@ -5,8 +5,8 @@ const { colors, space } = theme;
 const inactive = '&:not([aria-selected=true])';
 
 /**
- * The shape of a tab. The active one merges with the document below it. All shrink alike, as far as it takes, so the
- * room beside their content lies in that content.
+ * The shape of a tab. The active one merges with the document below it, and keeps the room for its name and its cross.
+ * All others shrink alike, as far as it takes, so the room beside their content lies in that content.
  */
 export const TabShape = styledWith('div')<{ isDragging: boolean }>(
   {
@@ -20,6 +20,7 @@ export const TabShape = styledWith('div')<{ isDragging: boolean }>(
     userSelect: 'none',
     '&:hover, &:focus-within, &[aria-selected=true]': { color: colors.text.main },
     '&[aria-selected=true]': {
+      minWidth: 130,
       borderRadius: `${theme.radii[3]}px ${theme.radii[3]}px 0 0`,
       background: colors.levels.sunken,
       boxShadow: `inset 0 1px 1px ${colors.interactive.tonal.neutral[1]}`,
