@@ -17,8 +17,9 @@ export function FormLocal({
   const isProcessing = loginAttempt.status === 'processing';
   // Also when an attempt has failed, since a disabled field has lost the focus.
   const canFocus = shouldFocus && !isProcessing;
-  const usernameField = useRefAutoFocus<HTMLInputElement>({ shouldFocus: canFocus && !loggedInUserName });
-  const passwordField = useRefAutoFocus<HTMLInputElement>({ shouldFocus: canFocus && !!loggedInUserName });
+  const lacksPasswordAlone = loggedInUserName !== '' || loginAttempt.status === 'error';
+  const usernameField = useRefAutoFocus<HTMLInputElement>({ shouldFocus: canFocus && !lacksPasswordAlone });
+  const passwordField = useRefAutoFocus<HTMLInputElement>({ shouldFocus: canFocus && lacksPasswordAlone });
 
   return (
     <ValidatedForm onSubmit={() => onLoginWithLocal(username, password)}>

@@ -23,6 +23,7 @@ export function DeviceNotTrusted() {
 
 interface OtherUserLoggedInProps {
   user: string;
+  /** Empty when the link has named nobody. */
   requestedUser: string;
   onLogOut(): void;
 }
@@ -35,7 +36,8 @@ export function OtherUserLoggedIn({ user, requestedUser, onLogOut }: OtherUserLo
       details={
         <>
           You are logged in as <strong>{user}</strong>. To authorize this web session request, please log out
-          in Varnek Lumio and log in again as <strong>{requestedUser}</strong>.
+          in Varnek Lumio and log in again as{' '}
+          {requestedUser ? <strong>{requestedUser}</strong> : 'the user of that session'}.
           <br />
           Then click Launch Varnek Lumio again in the browser.
         </>
