@@ -46,6 +46,8 @@ export const section: Section = {
             defaultValue={amsterdam}
             isOptionDisabled={({ value }) => value === 'copenhagen'}
             menuIsOpen
+            // The gallery would open down here.
+            menuShouldScrollIntoView={false}
             menuPosition="absolute"
           />
         </Box>
@@ -56,6 +58,7 @@ export const section: Section = {
             size="small"
             elevated
             menuIsOpen
+            menuShouldScrollIntoView={false}
             menuPosition="absolute"
             maxMenuHeight={200}
           />

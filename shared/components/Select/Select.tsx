@@ -1,14 +1,17 @@
-import ReactSelect from 'react-select';
+import ReactSelect, { createFilter } from 'react-select';
 import { prepareSelect } from './prepareSelect';
 import { SelectBox } from './SelectBox';
 import type { SelectProps } from './selectProps';
+
+/** The library's own also looks at the options' values, which nobody sees. */
+const matchLabel = createFilter<unknown>({ stringify: ({ label }) => label });
 
 /** A choice of one or, with `isMulti`, of several options, found by typing. */
 export function Select<Option, IsMulti extends boolean = false>(props: SelectProps<Option, IsMulti>) {
   const { box, control } = prepareSelect(props);
   return (
     <SelectBox {...box}>
-      <ReactSelect {...control} />
+      <ReactSelect filterOption={matchLabel} {...control} />
     </SelectBox>
   );
 }
