@@ -95,8 +95,10 @@ describe.each([
     await page.getByTitle('Share feedback').click();
     await email.fill('ines@halden');
     await suggestions.fill('More cats');
-    await page.getByRole('button', { name: 'Submit' }).click();
+    await page.getByRole('button', { name: 'Submit' }).press('Enter');
     await page.getByText('No mail arrives at "ines@halden"').waitFor();
+    // The button was switched off meanwhile.
+    await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Submit');
     await takePicture(page, `windowFrame/feedbackRefused-${theme}`);
     await email.fill('ines@halden.example');
     await page.keyboard.press('Enter');

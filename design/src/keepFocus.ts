@@ -41,5 +41,4 @@ function focusWhenEnabled(element: HTMLElement, heir: HTMLElement): void {
     if (document.activeElement === heir) element.focus({ preventScroll: true });
   });
   observer.observe(element, { attributeFilter: ['disabled'] });
-  heir.addEventListener('focusout', () => observer.disconnect(), { once: true });
 }

@@ -114,7 +114,8 @@ export function Popover({
 
   return (
     <Modal open={open} BackdropProps={{ invisible: true, ...backdropProps }} {...modal}>
-      <StyledPopover ref={panelRef} popoverCss={popoverCss}>
+      {/* With a `tabIndex`, so that the focus stays here when a button that was pressed vanishes. */}
+      <StyledPopover ref={panelRef} popoverCss={popoverCss} tabIndex={-1}>
         {children}
       </StyledPopover>
     </Modal>
