@@ -39,6 +39,21 @@ test('a pin adds to one that is still on its way from another tab', async () => 
   expect(pinnedResources?.resourceIds).toEqual(['orders/db', 'web/app']);
 });
 
+test('a refresh waits for a pin that is on its way, and a failed pin takes no other with it', async () => {
+  await preferences.load();
+  const first = preferences.update({ pinnedResources: ['orders/db'] });
+  await preferences.load();
+  await first;
+  expect(await preferences.getPinnedResources()).toEqual(['orders/db']);
+
+  await clients.zeq.failNextCall('UpdateUserPreferences', { message: 'Not now' });
+  const failed = preferences.update({ pinnedResources: ['orders/db', 'web/app'] });
+  await preferences.update({ pinnedResources: ['orders/db', 'web/app', 'logs/app'] });
+  await failed;
+  expect(await preferences.getPinnedResources()).toEqual(['orders/db', 'logs/app']);
+  expect(context.notificationsService.state.size).toBe(1);
+});
+
 test('a pin leaves those alone that another client has made or removed', async () => {
   const writeElsewhere = (...resourceIds: string[]) =>
     context.zeqd.updateUserPreferences({

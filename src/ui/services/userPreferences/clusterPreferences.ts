@@ -29,6 +29,8 @@ type State = {
  */
 export class ClusterPreferences extends Store<State> {
   private newest?: AbortController;
+  /** The pins that the cluster has told last; what is shown can be ahead of it. */
+  private storedPins?: readonly string[];
   /** Settles with the latest change. Changes are sent one after another: each builds on the pins that the last one left. */
   private lastSent: Promise<unknown> = Promise.resolve();
 
@@ -46,12 +48,16 @@ export class ClusterPreferences extends Store<State> {
       this.publish({ ...this.state, attempt: makeProcessingAttempt() });
     }
     try {
+      // A change that is still on its way would be missing from the answer.
+      await this.lastSent;
+      if (signal.aborted) return;
       const userPreferences = await retryWithRelogin(this.context, this.clusterUri, () => this.read(signal));
       if (signal.aborted) return;
       if (userPreferences?.unifiedResourcePreferences) {
         this.keepInWorkspace(userPreferences.unifiedResourcePreferences);
       }
-      this.takeOver(userPreferences);
+      this.storedPins = getPins(userPreferences);
+      this.publish({ attempt: makeSuccessAttempt(undefined), pinnedResources: this.storedPins });
     } catch (error) {
       if (!signal.aborted) this.publish({ ...this.state, attempt: makeErrorAttempt(error) });
     }
@@ -69,7 +75,7 @@ export class ClusterPreferences extends Store<State> {
 
   /**
    * Applies the change at once, so that a pin from another tab adds to it. Reports a failure itself; the pins are then
-   * as before.
+   * those that the cluster has.
    */
   async update(changes: {
     unifiedResourcePreferences?: UnifiedResourcePreferences;
@@ -102,13 +108,17 @@ export class ClusterPreferences extends Store<State> {
     this.lastSent = sent.catch(() => {});
     try {
       const { response } = await sent;
-      if (!signal.aborted) this.takeOver(response.userPreferences);
+      this.storedPins = getPins(response.userPreferences);
+      if (!signal.aborted) {
+        this.publish({ attempt: makeSuccessAttempt(undefined), pinnedResources: this.storedPins });
+      }
     } catch (error) {
-      if (signal.aborted) return;
-      this.publish({
-        attempt: supersedesLoad ? makeErrorAttempt(error) : attempt,
-        pinnedResources: previousPins,
-      });
+      if (!signal.aborted) {
+        this.publish({
+          attempt: supersedesLoad ? makeErrorAttempt(error) : attempt,
+          pinnedResources: this.storedPins,
+        });
+      }
       this.context.notificationsService.notifyWarning({
         title: 'Failed to update user preferences',
         description: getErrorMessage(error),
@@ -123,7 +133,7 @@ export class ClusterPreferences extends Store<State> {
 
   /** The cluster takes all pins at once. Those that another client has made or removed meanwhile stay so. */
   private async applyToStoredPins(before: readonly string[], after: readonly string[]): Promise<string[]> {
-    const stored = (await this.read())?.clusterPreferences?.pinnedResources?.resourceIds ?? [];
+    const stored = getPins(await this.read());
     const isRemoved = (id: string) => before.includes(id) && !after.includes(id);
     const added = after.filter((id) => !before.includes(id) && !stored.includes(id));
     return [...stored.filter((id) => !isRemoved(id)), ...added];
@@ -146,15 +156,12 @@ export class ClusterPreferences extends Store<State> {
     return this.newest.signal;
   }
 
-  private takeOver(preferences: UserPreferences | undefined): void {
-    this.publish({
-      attempt: makeSuccessAttempt(undefined),
-      pinnedResources: preferences?.clusterPreferences?.pinnedResources?.resourceIds ?? [],
-    });
-  }
-
   private keepInWorkspace(preferences: UnifiedResourcePreferences): void {
     const rootClusterUri = routing.ensureRootClusterUri(this.clusterUri);
     this.context.workspacesService.setUnifiedResourcePreferences(rootClusterUri, preferences);
   }
+}
+
+function getPins(preferences: UserPreferences | undefined): readonly string[] {
+  return preferences?.clusterPreferences?.pinnedResources?.resourceIds ?? [];
 }
