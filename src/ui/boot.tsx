@@ -2,7 +2,7 @@ import { createRoot } from 'react-dom/client';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
 import { keepFocus } from '#design/keepFocus';
-import { closeMenus } from '#design/Modal';
+import { closeMenus, isDialogOpen } from '#design/Modal';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { App } from './App';
 import { FailedApp } from './FailedApp';
@@ -13,7 +13,7 @@ const logger = new Logger('UI');
 
 try {
   const context = new AppContext(await getBridgeGlobals());
-  context.keyboardShortcutsService.attachKeydownHandler(window, closeMenus);
+  context.keyboardShortcutsService.attachKeydownHandler(window, { isDialogOpen, closeMenus });
   keepFocus();
   logUnhandledErrors();
   root.render(<App ctx={context} />);

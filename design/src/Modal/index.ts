@@ -1,5 +1,5 @@
 export { DialogTitleId } from './DialogTitleId';
-export { closeMenus, onEscapeKey } from './layerStack';
+export { closeMenus, isDialogOpen, onEscapeKey } from './layerStack';
 export { type BackdropProps, Modal, type ModalProps } from './Modal';
 export { ToastLayer } from './ToastLayer';
 export { giveFocusBack } from './useFocusRestoring';

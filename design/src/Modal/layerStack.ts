@@ -65,9 +65,13 @@ function handleKey(event: KeyboardEvent) {
   for (const layer of openLayers.slice(Math.max(0, uppermost))) layer.handleEscape(event);
 }
 
-/** Closes menus and the like for a key that leads elsewhere. A dialog keeps what lies on it. */
+/** Whether a dialog keeps the user from the page. */
+export function isDialogOpen(): boolean {
+  return findDialog() >= 0;
+}
+
+/** Closes menus and the like for a key that leads elsewhere. Not for use while a dialog is open. */
 export function closeMenus(event: KeyboardEvent): void {
-  if (findDialog() >= 0) return;
   for (const { element, handleEscape } of openLayers.toReversed()) if (element) handleEscape(event);
 }
 

@@ -96,11 +96,7 @@ export class AppContext {
     this.clustersService = clusters;
     this.workspacesService = workspaces;
     this.terminalsService = new TerminalsService(bridge.ptyServiceClient);
-    this.keyboardShortcutsService = new KeyboardShortcutsService(
-      runtimeSettings.platform,
-      configService,
-      () => modals.isAnyOpen() || this.checkoutService.state.isOpen,
-    );
+    this.keyboardShortcutsService = new KeyboardShortcutsService(runtimeSettings.platform, configService);
     this.connectionTracker = new ConnectionTrackerService(state, workspaces, clusters);
     this.reloginService = new ReloginService(mainProcessClient, modals, clusters);
     this.zeqdNotificationsService = new ZeqdNotificationsService(notifications, clusters);

@@ -25,10 +25,6 @@ export class ModalsService extends ImmutableStore<ModalsState> {
     super({ important: [] });
   }
 
-  isAnyOpen(): boolean {
-    return this.state.regular !== undefined || this.state.important.length > 0;
-  }
-
   /** The signal, once fired, closes the dialog as cancelled. */
   openRegularDialog(
     dialog: ModalDialog,

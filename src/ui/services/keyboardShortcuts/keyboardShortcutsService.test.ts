@@ -7,7 +7,7 @@ import { KeyboardShortcutsService } from './keyboardShortcutsService';
 function createService(platform: Platform, changes: Partial<Keymap> = {}): KeyboardShortcutsService {
   const keymap: Record<string, string> = { ...getDefaultKeymap(platform), ...changes };
   const get = (key: string) => ({ value: keymap[key.replace('keymap.', '')], metadata: { isStored: false } });
-  return new KeyboardShortcutsService(platform, { get } as RendererConfigService, () => false);
+  return new KeyboardShortcutsService(platform, { get } as RendererConfigService);
 }
 
 /** "Ctrl+Shift+Digit1 !" is the key "1" of a US keyboard with two modifiers, which types "!". */

@@ -7,6 +7,9 @@ export type KeyboardShortcutEvent = { action: KeyboardShortcutAction };
 
 type Subscriber = (event: KeyboardShortcutEvent) => void;
 
+/** What can lie above the page. */
+type Layers = { isDialogOpen(): boolean; closeMenus(event: KeyboardEvent): void };
+
 type KeyEvent = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'altKey' | 'shiftKey' | 'metaKey'>;
 
 /** Of several actions with the same keys the first one here takes effect. */
@@ -43,8 +46,6 @@ export class KeyboardShortcutsService {
   constructor(
     private readonly platform: Platform,
     configService: RendererConfigService,
-    /** What lies behind a dialog must not change under it. */
-    private readonly isDialogOpen: () => boolean,
   ) {
     const entries = actions.map((action) => [action, configService.get(`keymap.${action}`).value]);
     this.shortcutsConfig = Object.fromEntries(entries) as Keymap;
@@ -73,20 +74,21 @@ export class KeyboardShortcutsService {
     return this.acceleratorsToActions.get(accelerator)?.[0];
   }
 
-  /** Takes the keys of the page before anything in it does. `closeMenus` gets each key that has led elsewhere. */
-  attachKeydownHandler(target: EventTarget, closeMenus?: (event: KeyboardEvent) => void): void {
-    const handleKeydown = (event: Event) => this.handleKeydown(event as KeyboardEvent, closeMenus);
+  /** Takes the keys of the page before anything in it does. */
+  attachKeydownHandler(target: EventTarget, layers: Layers): void {
+    const handleKeydown = (event: Event) => this.handleKeydown(event as KeyboardEvent, layers);
     target.addEventListener('keydown', handleKeydown, { capture: true });
   }
 
-  private handleKeydown(event: KeyboardEvent, closeMenus?: (event: KeyboardEvent) => void): void {
+  private handleKeydown(event: KeyboardEvent, layers: Layers): void {
     const action = this.getShortcutAction(event);
     if (!action || EXTERNALLY_HANDLED_ACTIONS.has(action)) return;
     event.preventDefault();
     event.stopPropagation();
-    if (this.isDialogOpen()) return;
+    // What lies behind a dialog must not change under it.
+    if (layers.isDialogOpen()) return;
     for (const notify of this.eventsSubscribers) notify({ action });
-    closeMenus?.(event);
+    layers.closeMenus(event);
   }
 
   private getPlatformModifierKeys({ ctrlKey, altKey, shiftKey, metaKey }: KeyEvent): string[] {
