@@ -2,7 +2,7 @@ import { Component, type ReactNode } from 'react';
 import { ensureError, getErrorMessage, UnhandledCaseError } from '#common/error';
 import { Logger } from '#common/logger';
 
-type Props = { children: ReactNode; renderFailure(message: string): ReactNode };
+type Props = { children: ReactNode; renderFailure(message: string, retry: () => void): ReactNode };
 
 /** Shows what went wrong in the place of views that can't be drawn; everything around them stays as it is. */
 export class CatchError extends Component<Props, { caught?: { error: unknown } }> {
@@ -20,7 +20,10 @@ export class CatchError extends Component<Props, { caught?: { error: unknown } }
 
   override render(): ReactNode {
     const { caught } = this.state;
-    return caught ? this.props.renderFailure(getErrorMessage(caught.error)) : this.props.children;
+    if (!caught) return this.props.children;
+    return this.props.renderFailure(getErrorMessage(caught.error), () =>
+      this.setState({ caught: undefined }),
+    );
   }
 }
 

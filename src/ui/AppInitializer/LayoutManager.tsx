@@ -1,5 +1,6 @@
 import { styledWith } from '#design/styleProps';
 import { AccessRequestCheckout } from '../AccessRequests/checkout/AccessRequestCheckout';
+import { WindowPart } from '../frames/window/WindowPart';
 import { WindowSlotsProvider } from '../frames/window/windowSlots';
 import { StatusBar } from '../StatusBar/StatusBar';
 import { TabHostContainer } from '../TabHost/TabHostContainer';
@@ -20,9 +21,13 @@ export function LayoutManager() {
       <TopBar />
       <MiddleRow>
         <TabHostContainer />
-        <NotificationsHost />
+        <WindowPart>
+          <NotificationsHost />
+        </WindowPart>
       </MiddleRow>
-      <AccessRequestCheckout />
+      <WindowPart>
+        <AccessRequestCheckout />
+      </WindowPart>
       <StatusBar />
     </WindowSlotsProvider>
   );

@@ -1,5 +1,6 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { WindowPart } from '../frames/window/WindowPart';
 import { useWindowSlots } from '../frames/window/windowSlots';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
@@ -36,12 +37,18 @@ export function StatusBar() {
   const rootClusterUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
   return (
     <Bar>
-      <DocumentBreadcrumbs />
+      <WindowPart>
+        <DocumentBreadcrumbs />
+      </WindowPart>
       <RightGroup>
-        <AccessRequestCheckoutButton />
-        {rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} />}
+        <WindowPart>
+          <AccessRequestCheckoutButton />
+        </WindowPart>
+        <WindowPart>{rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} />}</WindowPart>
         <div ref={desktopSessionControlsRef} style={{ height: '100%' }} />
-        <ShareFeedback />
+        <WindowPart>
+          <ShareFeedback />
+        </WindowPart>
       </RightGroup>
     </Bar>
   );

@@ -1,6 +1,7 @@
 import { type ComponentType, memo, type ReactNode, Suspense } from 'react';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
+import { getOwn } from '#shared/libs/getOwn';
 import { CatchError } from '../CatchError';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
@@ -52,7 +53,7 @@ function DocumentContent({ doc, visible }: Props) {
     );
   }
   // The table gives the view of this very kind.
-  const View = documentViews[doc.kind] as ComponentType<DocumentViewProps<never>> | undefined;
+  const View = getOwn(documentViews, doc.kind) as ComponentType<DocumentViewProps<never>> | undefined;
   if (!View) {
     return <MessageDocument visible={visible}>Document kind "{doc.kind}" is not supported.</MessageDocument>;
   }

@@ -1,4 +1,5 @@
 import { styledWith } from '#design/styleProps';
+import { WindowPart } from '../frames/window/WindowPart';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
@@ -21,7 +22,9 @@ export function TabHostContainer() {
   if (!rootClusterUri) return <ClusterConnectPanel />;
   return (
     <Column>
-      <WorkspaceTabs documentsService={workspacesService.getWorkspaceDocumentService(rootClusterUri)} />
+      <WindowPart>
+        <WorkspaceTabs documentsService={workspacesService.getWorkspaceDocumentService(rootClusterUri)} />
+      </WindowPart>
       <DocumentsRenderer />
     </Column>
   );

@@ -1,6 +1,7 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { SelectorMenu } from '../AccessRequests/menu/SelectorMenu';
+import { WindowPart } from '../frames/window/WindowPart';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { IdentityContainer } from '../Identity/IdentityContainer';
 import { NavigationMenu } from '../Nodeshare/NavigationMenu';
@@ -40,17 +41,31 @@ export function TopBar() {
   return (
     <Bar>
       <Side>
-        <Connections />
-        {rootClusterUri && <NavigationMenu key={rootClusterUri} rootClusterUri={rootClusterUri} />}
+        <WindowPart>
+          <Connections />
+        </WindowPart>
+        <WindowPart>
+          {rootClusterUri && <NavigationMenu key={rootClusterUri} rootClusterUri={rootClusterUri} />}
+        </WindowPart>
       </Side>
       <Centre>
-        <Clusters />
-        <SearchBarConnected />
+        <WindowPart>
+          <Clusters />
+        </WindowPart>
+        <WindowPart>
+          <SearchBarConnected />
+        </WindowPart>
       </Centre>
       <Side style={{ justifyContent: 'flex-end' }}>
-        {rootClusterUri && <SelectorMenu key={rootClusterUri} rootClusterUri={rootClusterUri} />}
-        <AdditionalActions />
-        <IdentityContainer />
+        <WindowPart>
+          {rootClusterUri && <SelectorMenu key={rootClusterUri} rootClusterUri={rootClusterUri} />}
+        </WindowPart>
+        <WindowPart>
+          <AdditionalActions />
+        </WindowPart>
+        <WindowPart>
+          <IdentityContainer />
+        </WindowPart>
       </Side>
     </Bar>
   );

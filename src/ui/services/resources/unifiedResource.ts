@@ -1,4 +1,11 @@
-import type { AppUri, DatabaseUri, KubeUri, ServerUri, WindowsDesktopUri } from '#common/uri/routing';
+import {
+  type AppUri,
+  type DatabaseUri,
+  type KubeUri,
+  routing,
+  type ServerUri,
+  type WindowsDesktopUri,
+} from '#common/uri/routing';
 import { type WithUri, withUri } from '#common/uri/withUri';
 import type { App } from '#gen/varnek/lib/orvane/v1/app';
 import type { Database } from '#gen/varnek/lib/orvane/v1/database';
@@ -25,11 +32,13 @@ export type ResourceOfKind<Kind extends UnifiedResource['kind']> = Extract<
   { kind: Kind }
 >['resource'];
 
-/** Nothing for a kind that this version doesn't know. */
-export function toUnifiedResource({
-  resource,
-  requiresRequest,
-}: PaginatedResource): UnifiedResource | undefined {
+/** Nothing for a kind that this version doesn't know, nor for what lies in no cluster. */
+export function toUnifiedResource(listed: PaginatedResource): UnifiedResource | undefined {
+  const unified = unify(listed);
+  return unified && routing.parseClusterUri(unified.resource.uri) ? unified : undefined;
+}
+
+function unify({ resource, requiresRequest }: PaginatedResource): UnifiedResource | undefined {
   switch (resource.oneofKind) {
     case 'server':
       return { kind: 'server', resource: withUri(resource.server), requiresRequest };
