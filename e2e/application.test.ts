@@ -69,7 +69,7 @@ describe.each([
   test('the daemon gets its answer, or withdraws its question', async () => {
     const request = JSON.stringify({ clusterUri: `/clusters/${halden}`, totp: true });
     const answered = application.zeq('demo', 'send', 'PromptMFA', request);
-    await screen.answer('Continue', { 'Authenticator Code': '190276' });
+    await screen.answerQuestion('Continue', { 'Authenticator Code': '190276' });
     expect((await answered).output).toContain('{"totpCode":"190276"}');
 
     const withdrawn = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
@@ -93,7 +93,7 @@ describe.each([
     await screen.answer('Start New Session');
 
     const answered = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
-    await screen.answer('Continue', { 'PIV PIN': '40961' });
+    await screen.answerQuestion('Continue', { 'PIV PIN': '40961' });
     expect((await answered).output).toContain('{"pin":"40961"}');
   });
 
@@ -159,7 +159,7 @@ test('in the background the application waits without a window, which opens for 
   await application.whenWindowIsClosed();
   expect((await application.zeq('demo', 'send', 'SendNotification')).output).toContain('UNAVAILABLE');
   const answered = application.zeq('demo', 'send', 'ConfirmHardwareKeySlotOverwrite');
-  await new Screen(await application.getNextPage()).answer('Yes');
+  await new Screen(await application.getNextPage()).answerQuestion('Yes');
   expect((await answered).output).toContain('{"confirmed":true}');
 });
 

@@ -92,6 +92,8 @@ test('no secret is written anywhere', async () => {
   await submit({ 'PIV PIN': secrets.pivPin });
 
   const pinChange = send('PromptHardwareKeyPINChange');
+  await page.getByText('Set up new PUK').waitFor();
+  await whenInputCounts(page);
   await page.getByText('Set up new PUK').click();
   await submit({
     'New PIV PIN': secrets.newPin,

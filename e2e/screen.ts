@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
+import { whenInputCounts } from './whenInputCounts';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
 /** What a person sees and does in the window. */
@@ -50,6 +51,13 @@ export class Screen {
   async answer(button: string, fields: Record<string, string> = {}): Promise<void> {
     for (const [label, value] of Object.entries(fields)) await this.dialog.getByLabel(label).fill(value);
     await this.dialog.getByRole('button', { name: button, exact: true }).click();
+  }
+
+  /** Does the same with a question that comes by itself. */
+  async answerQuestion(button: string, fields?: Record<string, string>): Promise<void> {
+    await this.dialog.waitFor();
+    await whenInputCounts(this.page);
+    await this.answer(button, fields);
   }
 
   /** Chooses an item of the menu that the shell shows above the page. */

@@ -54,7 +54,7 @@ test('a cluster that fails is named with its error, and an expired login is aske
   await type('-prod');
   await screen.dialog.getByLabel('Password').waitFor();
   await takePicture(screen.page, 'search/expired');
-  await screen.answer('Sign In', { Password: 'demo' });
+  await screen.answerQuestion('Sign In', { Password: 'demo' });
   await find('Connect over SSH');
   expect(await screen.dialog.count()).toBe(0);
   expect(await screen.page.getByRole('searchbox').inputValue()).toBe('billing-prod');

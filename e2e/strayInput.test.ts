@@ -31,6 +31,21 @@ test('a question of the daemon takes nothing of a command that is being typed', 
   expect((await question).output).toContain('1234');
 });
 
+test('a question that ends by itself keeps the rest of its answer from the shell below', async () => {
+  await page.keyboard.press('Control+C');
+  const question = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
+  const pin = page.getByRole('textbox', { name: 'PIV PIN' });
+  await pin.waitFor();
+  await whenInputCounts(page);
+  const end = application.zeq('demo', 'cancel');
+  while (await pin.isVisible()) await page.keyboard.type('1');
+  await page.keyboard.type('234\n', { delay: 30 });
+  await Promise.all([question, end, whenInputCounts(page)]);
+  await screen.runInTerminal('echo ov"er"');
+  await screen.terminal.getByText(/^over$/).waitFor();
+  expect(await screen.terminal.innerText()).not.toContain('234');
+});
+
 test('shortcuts rest behind a dialog, and Ctrl+W ends nothing', async () => {
   const count = await screen.tabs.count();
   await page.keyboard.press('Control+w');
@@ -46,6 +61,7 @@ test('shortcuts rest behind a dialog, and Ctrl+W ends nothing', async () => {
 test("a question that can't be shown is cancelled, and the tabs go on", async () => {
   const question = application.zeq('demo', 'send', 'PromptMFA', '{"clusterUri": "nowhere", "totp": true}');
   await page.getByText("This question can't be shown").waitFor();
+  await whenInputCounts(page);
   await page.getByRole('button', { name: 'Close', exact: true }).click();
   expect((await question).code).toBe(1);
   await screen.runInTerminal('echo $((40+2))');

@@ -6,19 +6,26 @@ import { useAppContext } from '../hooks/useAppContext';
 import type { OpenDialog } from '../services/dialogs/modalsService';
 import { dialogViews } from './dialogViews';
 import { MessageDialog } from './MessageDialog';
-import { useStrayKeysGuard } from './useStrayKeysGuard';
+import { useStrayInputGuard } from './useStrayInputGuard';
 import { withClosingCallbacks } from './withClosingCallbacks';
 
 /** Draws all open dialogs, of which the newest important one, or else the regular one, is seen. */
 export function ModalsHost() {
   // What is shown stays until the view of the next dialog is loaded, and so does the focus, which comes back to it.
   const { regular, important } = useDeferredValue(useStore(useAppContext().modalsService).state);
-  useStrayKeysGuard(important.at(-1) ?? regular);
+  const noteAnswer = useStrayInputGuard(important.at(-1) ?? regular);
+  const forUser = ({ dialog, close }: OpenDialog): Pick<DialogProps, 'dialog' | 'close'> => ({
+    dialog,
+    close() {
+      noteAnswer();
+      close();
+    },
+  });
   return (
     <Suspense>
-      {regular && <GuardedDialog key={regular.id} {...regular} hidden={important.length > 0} />}
+      {regular && <GuardedDialog key={regular.id} {...forUser(regular)} hidden={important.length > 0} />}
       {important.map((open, index) => (
-        <GuardedDialog key={open.id} {...open} hidden={index < important.length - 1} />
+        <GuardedDialog key={open.id} {...forUser(open)} hidden={index < important.length - 1} />
       ))}
     </Suspense>
   );

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
-import { onEscapeKey } from '#design/Modal';
+import { isDialogOpen, onEscapeKey } from '#design/Modal';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { LinearProgress } from '#shared/components/LinearProgress';
@@ -65,7 +65,7 @@ export function ResultList<Item>(props: ResultListProps<Item>) {
     // Any other widget that has the focus is what the user means.
     const isForList = activeElement === inputRef.current || activeElement === document.body;
     // The key belongs to the text that is still being composed.
-    if (!isForList || event.isComposing) return;
+    if (!isForList || event.isComposing || isDialogOpen()) return;
     switch (event.key) {
       case 'Enter': {
         const item = items[activePosition];

@@ -1,4 +1,5 @@
 import { type FocusEvent, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { isDialogOpen } from '#design/Modal';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
@@ -68,7 +69,7 @@ function SearchBar() {
     if (!isOpen || isUserInteractionPaused) return;
     const closeFromOutside = ({ target }: MouseEvent) => {
       const isHelpShown = getHelp()?.checkVisibility();
-      if (!isHelpShown && !container.current?.contains(target as Node)) close();
+      if (!isHelpShown && !isDialogOpen() && !container.current?.contains(target as Node)) close();
     };
     window.addEventListener('click', closeFromOutside, { capture: true });
     return () => window.removeEventListener('click', closeFromOutside, { capture: true });
@@ -81,6 +82,8 @@ function SearchBar() {
 
   function leave({ relatedTarget }: FocusEvent) {
     if (!isOpen || isUserInteractionPaused || !relatedTarget) return;
+    // A question that comes by itself gives the focus back.
+    if (relatedTarget.closest('[role=dialog]')) return;
     if (container.current?.contains(relatedTarget) || getHelp()?.contains(relatedTarget)) return;
     search.closeWithoutRestoringFocus();
   }
