@@ -1,4 +1,4 @@
-import type { PreparedRequest } from './preparedRequests';
+import type { PreparedRequest } from './preparedRequest';
 
 const marek = 'marek@halden.example';
 const sofia = 'sofia@halden.example';

@@ -1,4 +1,4 @@
-import type { PreparedRequest } from './preparedRequests';
+import type { PreparedRequest } from './preparedRequest';
 
 const yuki = 'yuki@northlight.example';
 const henrik = 'henrik@northlight.example';

@@ -7,7 +7,7 @@ import { RpcFailure } from '../daemon/rpcFailure';
 import { demoDirectoryOf, makePrivateDirectory, writePrivateFile } from '../files';
 import type { RootCluster } from '../world/model';
 import type { Memberships } from './memberships';
-import { prepareRequests } from './preparedRequests';
+import { prepareRequests } from './prepareRequests';
 import { dayMs, isPast } from './times';
 
 type Kept = { preparedAt: number; requests: Map<string, AccessRequest> };

@@ -1,9 +1,9 @@
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
+import { useClusterAccessRequests } from '../hooks/useClusterAccessRequests';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { askToLogIn } from '../services/dialogs/askToLogIn';
 import { createClusterDocument } from '../services/documents/createDocument';
-import { useClusterAccessRequests } from './useClusterAccessRequests';
 
 /** How a user takes up the access that a request has brought. */
 export function useAssumeAccess() {

@@ -9,13 +9,13 @@ import { ArrowFatLinesUp } from '#design/Icon';
 import { Label } from '#design/Label';
 import { Cell, DataTable, type TableColumn } from '#shared/components/DataTable';
 import { scrollIntoView } from '#shared/libs/scrollIntoView';
+import { useClusterAccessRequests } from '../../hooks/useClusterAccessRequests';
 import { useWorkspaceLoggedInUser } from '../../hooks/useLoggedInUser';
 import { makeFlags } from '../../services/accessRequests/requestFlags';
 import { PersonLines } from '../request/personNames';
 import { StateDot } from '../request/requestState';
 import { getResourcesOrRolesFromRequest } from '../requestedItems';
 import { useAssumeAccess } from '../useAssumeAccess';
-import { useClusterAccessRequests } from '../useClusterAccessRequests';
 import { ListedRequest } from './listedRequest';
 import { RequestActions } from './RequestActions';
 

@@ -10,12 +10,12 @@ import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import { Menu, MenuListItem, Separator } from '#shared/components/MenuList';
 import type { Attempt } from '#shared/libs/attempt';
 import { useAppContext } from '../../hooks/useAppContext';
+import { useAssumedRequests } from '../../hooks/useAssumedRequests';
 import { useClusterField } from '../../hooks/useCluster';
+import { useClusterAccessRequests } from '../../hooks/useClusterAccessRequests';
 import { getFetchRequestsStatusText, getMenuEntries } from '../../services/accessRequests/menuEntries';
 import { createAccessRequestDocument } from '../../services/documents/createDocument';
 import type { DocumentAccessRequests } from '../../services/documents/document';
-import { useAssumedRequests } from '../useAssumedRequests';
-import { useClusterAccessRequests } from '../useClusterAccessRequests';
 import { RequestItem } from './RequestItem';
 
 interface RequestsMenuProps {

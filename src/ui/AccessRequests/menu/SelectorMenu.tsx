@@ -5,7 +5,7 @@ import { Popover } from '#design/Popover';
 import { useDelayedRepeatedAttempt } from '#shared/hooks/useDelayedRepeatedAttempt';
 import { TopBarButton } from '../../frames/window/TopBarButton';
 import { useClusterField } from '../../hooks/useCluster';
-import { useClusterAccessRequests } from '../useClusterAccessRequests';
+import { useClusterAccessRequests } from '../../hooks/useClusterAccessRequests';
 import { RequestsMenu } from './RequestsMenu';
 
 type Props = { rootClusterUri: RootClusterUri };

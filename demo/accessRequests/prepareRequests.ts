@@ -1,45 +1,13 @@
 import type { AccessRequest, ResourceID } from '#gen/varnek/lib/orvane/v1/access_request';
-import type { ResourceKind, RootCluster } from '../world/model';
+import type { RootCluster } from '../world/model';
 import { Random } from '../world/random';
 import { displayNameOf } from '../world/resourceFacts';
 import { clustersOf } from '../world/world';
 import { haldenRequests } from './haldenRequests';
 import { northlightRequests } from './northlightRequests';
-import { type ReviewDraft, withReview, writeRequest } from './requestRecord';
+import type { PreparedRequest, PreparedResource } from './preparedRequest';
+import { withReview, writeRequest } from './requestRecord';
 import { dayMs, hourMs, inMs } from './times';
-
-/** A request that is there from the start. Its times count from the moment in which a home first sees it. */
-export type PreparedRequest = {
-  user: string;
-  reason: string;
-  /** Those of the resources when some are asked for. */
-  roles: string[];
-  resources?: PreparedResource[];
-  reviewers?: string[];
-  hoursAgo: number;
-  /** The length of the access. */
-  days?: number;
-  startsInHours?: number;
-  /** For clusters with scheduled access: hours from now. */
-  window?: { startsIn: number; hours: number };
-  threshold?: string;
-  reviews?: PreparedReview[];
-};
-
-type PreparedResource = {
-  kind: ResourceKind | 'namespace' | 'saml_idp_service_provider';
-  /** The name that people know. */
-  name: string;
-  leaf?: string;
-  namespace?: string;
-  logins?: string[];
-};
-
-type PreparedReview = Omit<ReviewDraft, 'created' | 'starts' | 'accessListTitle'> & {
-  hoursAgo: number;
-  startsInHours?: number;
-  accessList?: string;
-};
 
 type Member = { listId: string; user: string };
 

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import { type Attempt, makeEmptyAttempt, makeProcessingAttempt } from '#shared/libs/attempt';
-import { useClusterField } from '../hooks/useCluster';
+import { useClusterField } from './useCluster';
 import { useClusterAccessRequests } from './useClusterAccessRequests';
 
 export type AssumedRequests = ReadonlyMap<string, Attempt<AccessRequest>>;

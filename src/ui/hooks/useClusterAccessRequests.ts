@@ -1,8 +1,8 @@
 import type { RootClusterUri } from '#common/uri/routing';
 import { useStore } from '#shared/hooks/useStore';
-import { useAppContext } from '../hooks/useAppContext';
-import { useClusterField } from '../hooks/useCluster';
 import type { ClusterAccessRequests } from '../services/accessRequests/clusterAccessRequests';
+import { useAppContext } from './useAppContext';
+import { useClusterField } from './useCluster';
 
 /** What the interface knows of a cluster's access requests, and how to learn more. */
 export function useClusterAccessRequests(rootClusterUri: RootClusterUri): ClusterAccessRequests {

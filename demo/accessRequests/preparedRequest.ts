@@ -1,0 +1,35 @@
+import type { ResourceKind } from '../world/model';
+import type { ReviewDraft } from './requestRecord';
+
+/** A request that is there from the start. Its times count from the moment in which a home first sees it. */
+export type PreparedRequest = {
+  user: string;
+  reason: string;
+  /** Those of the resources when some are asked for. */
+  roles: string[];
+  resources?: PreparedResource[];
+  reviewers?: string[];
+  hoursAgo: number;
+  /** The length of the access. */
+  days?: number;
+  startsInHours?: number;
+  /** For clusters with scheduled access: hours from now. */
+  window?: { startsIn: number; hours: number };
+  threshold?: string;
+  reviews?: PreparedReview[];
+};
+
+export type PreparedResource = {
+  kind: ResourceKind | 'namespace' | 'saml_idp_service_provider';
+  /** The name that people know. */
+  name: string;
+  leaf?: string;
+  namespace?: string;
+  logins?: string[];
+};
+
+type PreparedReview = Omit<ReviewDraft, 'created' | 'starts' | 'accessListTitle'> & {
+  hoursAgo: number;
+  startsInHours?: number;
+  accessList?: string;
+};
