@@ -113,6 +113,14 @@ test('a cart that was filled before its cluster told its name is asked for by th
   await vi.waitFor(() => expect(checkout.state.resourceRequestRoles).toHaveLength(2));
 });
 
+test('opening the panel asks again for the roles that the cluster could not tell', async () => {
+  await clients.zeq.failNextCall('GetRequestableRoles');
+  await addToCart('billing-prod');
+  await vi.waitFor(() => expect(checkout.state.fetchRolesAttempt.status).toBe('error'));
+  checkout.open();
+  await vi.waitFor(() => expect(checkout.state.resourceRequestRoles).toHaveLength(2));
+});
+
 test('a Kubernetes cluster stands for the namespaces that were chosen in it', async () => {
   await addToCart('halden-prod-eu-north-1');
   const [cluster] = checkout.state.items;

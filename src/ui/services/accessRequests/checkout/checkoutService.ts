@@ -58,6 +58,8 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
 
   open(): void {
     this.change({ isOpen: true, reason: '', createAttempt: this.getCurrentAttempt() });
+    if (this.state.fetchRolesAttempt.status === 'error')
+      this.rolesFetched = this.fetchRoles(this.cart.signal);
     void this.performDryRun(this.cart.signal);
   }
 
