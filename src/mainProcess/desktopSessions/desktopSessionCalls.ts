@@ -15,7 +15,8 @@ export function createDesktopSessionCalls(
       if (directory === undefined) throw new AbortError();
       const zeqd = await getZeqdClient();
       await zeqd.setSharedDirectoryForDesktopSession({ desktopUri, login, path: directory, directoryId });
-      return path.basename(directory);
+      // A whole drive has no other name.
+      return path.basename(directory) || directory;
     },
   };
 }
