@@ -50,7 +50,7 @@ test('output and pasted text that mean harm do none', async () => {
     "clear; printf 'a\\033[2147483647b\\033[2147483647L\\033[2147483647S\\n'; echo over",
   );
   await screen.terminal.getByText(/^over$/).waitFor();
-  await page.evaluate(() => navigator.clipboard.writeText('echo one\x1b[201~\necho two\n'));
+  await page.evaluate(() => navigator.clipboard.writeText('echo one\x03\x1b[201~\necho two\n'));
   await page.keyboard.press('Control+Shift+V');
   await screen.terminal.getByText('echo two').waitFor();
   await page.waitForTimeout(300);
