@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import { FileTransferActionBar, FileTransferContextProvider } from '#shared/components/FileTransfer';
 import { TerminalSearch } from '#shared/components/TerminalSearch';
 import { Document } from '../frames/tab/Document';
+import { useEarlyKeys } from '../frames/tab/TabFocus';
 import { useAppContext } from '../hooks/useAppContext';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 import { Reconnect } from './Reconnect';
@@ -14,6 +15,11 @@ type TerminalComponentProps = { doc: TerminalDocument; visible: boolean };
 export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
   const { keyboardShortcutsService } = useAppContext();
   const { attempt, initializePtyProcess } = useDocumentTerminal(doc);
+  const earlyKeys = useEarlyKeys();
+  const reconnect = () => {
+    earlyKeys.startAnew();
+    void initializePtyProcess();
+  };
   const [isSearchShown, setIsSearchShown] = useState(false);
   const openSearch = useCallback(() => setIsSearchShown(true), []);
   const isSearchKeyboardEvent = useCallback(
@@ -24,7 +30,7 @@ export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
   if (attempt.status === 'error') {
     return (
       <Document visible={visible}>
-        <Reconnect docKind={doc.kind} attempt={attempt} reconnect={initializePtyProcess} />
+        <Reconnect docKind={doc.kind} attempt={attempt} reconnect={reconnect} />
       </Document>
     );
   }
@@ -45,7 +51,7 @@ export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
             key={attempt.data.ptyProcess.getPtyId()}
             docKind={doc.kind}
             session={attempt.data}
-            reconnect={initializePtyProcess}
+            reconnect={reconnect}
             visible={visible}
             isSearching={isSearchShown}
             terminalAddons={(terminal) => (

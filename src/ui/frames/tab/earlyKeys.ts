@@ -26,6 +26,12 @@ export class EarlyKeys {
     return () => window.removeEventListener('keydown', add);
   }
 
+  /** Waits for another view. What was typed until now was for none. */
+  startAnew(): void {
+    this.text = '';
+    this.isTaken = false;
+  }
+
   take(): string {
     const { text } = this;
     this.text = '';
