@@ -7,7 +7,7 @@ import { text } from 'node:stream/consumers';
 import { setTimeout as delay } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
 import { listProcesses } from '#src/testing/listProcesses';
-import type { PersistedState } from '#src/ui/services/state/statePersistenceService';
+import type { PersistedState } from '#src/ui/services/state/persistedState';
 
 export type Application = ReturnType<typeof startApplication>;
 

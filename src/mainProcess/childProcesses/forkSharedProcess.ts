@@ -1,7 +1,7 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { TERMINATE_MESSAGE } from '#common/terminateMessage';
-import { terminateWithTimeout } from './terminateWithTimeout';
+import { terminateWithTimeout } from '#src/system/terminateWithTimeout';
 
 /** Starts the pty host, which gets the settings on its command line. */
 export function forkSharedProcess(programPath: string, settings: RuntimeSettings): ChildProcess {

@@ -3,8 +3,8 @@ import type { ConfigService } from '#common/config/configService';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { staticConfig } from '#common/staticConfig';
+import { terminateWithTimeout } from '#src/system/terminateWithTimeout';
 import { getAgentsDir } from '../nodeshare/agentPaths';
-import { terminateWithTimeout } from './terminateWithTimeout';
 
 /**
  * Controls whether a zeq replaces itself with another version. Every zeq that the application runs gets "off": its

@@ -1,7 +1,7 @@
 import { type ChildProcessWithoutNullStreams, spawn } from 'node:child_process';
 import type { AgentProcessState } from '#common/agent';
 import { settlesWithin } from '#src/system/settlesWithin';
-import { terminateWithTimeout } from '../childProcesses/terminateWithTimeout';
+import { terminateWithTimeout } from '#src/system/terminateWithTimeout';
 import { AgentOutput } from './agentOutput';
 
 const LAST_OUTPUT_TIMEOUT_MS = 1000;

@@ -1,6 +1,6 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import type { Logger } from '#common/logger';
-import { terminateWithTimeout } from '../childProcesses/terminateWithTimeout';
+import { terminateWithTimeout } from '#src/system/terminateWithTimeout';
 
 type SupervisionOptions = {
   rootClusterUri: string;

@@ -14,7 +14,7 @@ export const documentViews: Partial<DocumentViews> = {
   'doc.authorize_web_session': lazy(
     () => import('../DocumentAuthorizeWebSession/DocumentAuthorizeWebSession'),
   ),
-  'doc.gateway': lazy(() => import('../DocumentGateway/GatewayOfTarget')),
+  'doc.gateway': lazy(() => import('./GatewayOfTarget')),
   'doc.gateway_kube': lazy(() => import('../DocumentGatewayKube/DocumentGatewayKube')),
   'doc.gateway_cli_client': lazy(() => import('../DocumentGatewayCliClient/DocumentGatewayCliClient')),
   'doc.access_requests': lazy(() => import('../DocumentAccessRequests/DocumentAccessRequests')),

@@ -1,5 +1,5 @@
 import { useReducer, useState } from 'react';
-import type { PersistedState } from '../services/state/statePersistenceService';
+import type { PersistedState } from '../services/state/persistedState';
 import { useAppContext } from './useAppContext';
 
 type Value<Key extends keyof PersistedState> = NonNullable<PersistedState[Key]>;

@@ -1,25 +1,7 @@
 import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
 import type { ConnectionTrackerState } from '../connections/trackedConnection';
 import type { PersistedWorkspacesState } from '../workspaces/workspace';
-import { readState } from './readState';
-
-/** What the interface keeps over restarts. The main process holds it and writes the file. */
-export type PersistedState = {
-  connectionTracker: ConnectionTrackerState;
-  workspacesState: PersistedWorkspacesState;
-  shareFeedback: { hasBeenOpened: boolean };
-  usageReporting: { askedForUserJobRole: boolean };
-  dore: DoreFlags;
-  showRolesExpanded?: boolean;
-  /** Set by the main process after it has copied the logins of an older installation. */
-  showZeqHomeMigrationBanner?: boolean;
-};
-
-type DoreFlags = {
-  /** DOre ran when the application ended. */
-  autoStart: boolean;
-  hasEverStarted: boolean;
-};
+import { type DoreFlags, type PersistedState, readState } from './persistedState';
 
 export class StatePersistenceService {
   private state: PersistedState;

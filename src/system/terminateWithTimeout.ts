@@ -1,6 +1,6 @@
 import type { ChildProcess } from 'node:child_process';
 import { Logger } from '#common/logger';
-import { settlesWithin } from '#src/system/settlesWithin';
+import { settlesWithin } from './settlesWithin';
 
 const logger = new Logger('terminateWithTimeout');
 

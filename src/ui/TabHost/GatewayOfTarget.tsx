@@ -1,7 +1,7 @@
 import { routing } from '#common/uri/routing';
+import { DocumentGateway } from '../DocumentGateway/DocumentGateway';
 import { DocumentGatewayApp } from '../DocumentGatewayApp/DocumentGatewayApp';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
-import { DocumentGateway } from './DocumentGateway';
 
 /** Databases and applications share one kind of tab, and differ in what the user has to know. */
 export default function GatewayOfTarget(props: DocumentViewProps<'doc.gateway'>) {

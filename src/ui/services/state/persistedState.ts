@@ -1,6 +1,25 @@
 import { Logger } from '#common/logger';
 import { isObject } from '#shared/libs/equalsDeep';
-import type { PersistedState } from './statePersistenceService';
+import type { ConnectionTrackerState } from '../connections/trackedConnection';
+import type { PersistedWorkspacesState } from '../workspaces/workspace';
+
+/** What the interface keeps over restarts. The main process holds it and writes the file. */
+export type PersistedState = {
+  connectionTracker: ConnectionTrackerState;
+  workspacesState: PersistedWorkspacesState;
+  shareFeedback: { hasBeenOpened: boolean };
+  usageReporting: { askedForUserJobRole: boolean };
+  dore: DoreFlags;
+  showRolesExpanded?: boolean;
+  /** Set by the main process after it has copied the logins of an older installation. */
+  showZeqHomeMigrationBanner?: boolean;
+};
+
+export type DoreFlags = {
+  /** DOre ran when the application ended. */
+  autoStart: boolean;
+  hasEverStarted: boolean;
+};
 
 const defaultState: PersistedState = {
   connectionTracker: { connections: [] },
