@@ -2,7 +2,7 @@ import { type Canvas, type Picture, paintPicture } from './picture';
 import type { PointerShape } from './pointers';
 import type { Point, Program, Size } from './program';
 
-export const TITLE_BAR = 28;
+const TITLE_BAR = 28;
 /** The squares at the right end of the title bar. */
 const BUTTON = 28;
 

@@ -50,7 +50,7 @@ export function ParameterPicker({ input, action }: { input: ReactNode; action: P
 }
 
 /** What was typed comes first, where it may be any value. */
-export function getMatchingSuggestions(
+function getMatchingSuggestions(
   { suggestions, allowOnlySuggestions }: Pick<ActionParameter, 'suggestions' | 'allowOnlySuggestions'>,
   input: string,
 ): Suggestion[] {

@@ -43,6 +43,6 @@ export function isGatewayFor(params: GatewayConnectionParams, gateway: Gateway):
 }
 
 /** An empty name is no name. */
-export function isSameSubresource(one: string | undefined, other: string | undefined): boolean {
+function isSameSubresource(one: string | undefined, other: string | undefined): boolean {
   return (one || undefined) === (other || undefined);
 }
