@@ -65,7 +65,7 @@ test('a new session asks for the login that has expired meanwhile, and shares no
   await page.getByRole('menuitem', { name: 'Disconnect' }).click();
   await takePicture(page, 'desktops/offline');
   await page.getByRole('button', { name: 'Reconnect' }).click();
-  await screen.answer('Sign In', { Password: 'demo' });
+  await screen.answerQuestion('Sign In', { Password: 'demo' });
   await controls.getByRole('button', { name: /^Share local directories/ }).click();
   await page.getByRole('menu').getByText('Share a directory').waitFor();
 });
