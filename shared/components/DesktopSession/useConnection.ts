@@ -4,7 +4,7 @@ import { useAsync } from '#shared/hooks/useAsync';
 import { useListener } from '#shared/hooks/useListener';
 import { makeEmptyAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
 import type { RimoClient } from '#shared/libs/rimo/rimoClient';
-import { type ConnectionStatus, makeDisconnectedStatus } from './screenState';
+import { type DesktopConnection, makeDisconnectedStatus } from './screenState';
 
 type Options = {
   /** Whether it is known what the user may do. */
@@ -16,7 +16,7 @@ type Options = {
 
 /** Connects as soon as it may, ends the connection with the view, and tells how far it is. */
 export function useConnection(client: RimoClient, { isReady, hasAnotherSession, connect }: Options) {
-  const [connection, setConnection] = useState<ConnectionStatus>({ status: '' });
+  const [connection, setConnection] = useState<DesktopConnection>({ status: '' });
   const hasPicture = useRef(false);
 
   function close(error?: Error): void {
