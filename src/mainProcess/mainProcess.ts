@@ -76,6 +76,9 @@ export class MainProcess {
     };
     void reportEnd('zeqd');
     void reportEnd('ptyHost');
+    // The user learns of the daemon's end once, and not also from those who can't go on without it.
+    const daemonEnd = new AbortController();
+    void ends.zeqd.then(() => daemonEnd.abort());
 
     this.appUpdater = createAppUpdater({
       settings,
@@ -98,7 +101,7 @@ export class MainProcess {
           },
         },
         clusterStore: this.clusterStore,
-        signal: this.disposeAbortController.signal,
+        signal: AbortSignal.any([this.disposeAbortController.signal, daemonEnd.signal]),
       }),
       push: bridge.push,
     });
