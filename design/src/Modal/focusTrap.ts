@@ -1,4 +1,4 @@
-import { findFocusHolder, isOnOrAbove } from './layerStack';
+import { findDialogBox, findFocusHolder, isOnOrAbove } from './layerStack';
 
 /** The layers that keep the keyboard's focus. Only the uppermost one acts, and none below a dialog. */
 const trappingLayers = new Set<HTMLElement>();
@@ -34,7 +34,8 @@ export function holdFocusIn(layer: HTMLElement, onDeadEnd: (event: KeyboardEvent
     lastModalFocus = null;
     const { first, last } = getFocusableEnds(layer);
     if (lastTabKeyDirection) tryToFocus(lastTabKeyDirection === 'forward' ? first : last);
-    else if (target instanceof HTMLElement) target.blur();
+    // A dialog that opened while the focus was beyond the page's reach gets it late.
+    else if (!tryToFocus(findDialogBox(layer)) && target instanceof HTMLElement) target.blur();
   }
 
   /** Leads from the last element to the first, and back. */
