@@ -4,6 +4,7 @@ import {
   type ComponentProps,
   createContext,
   type ReactElement,
+  type MouseEvent as ReactMouseEvent,
   type Ref,
   use,
   useEffectEvent,
@@ -23,8 +24,15 @@ const StyledModal = styledWith('div')<{ isOpen: boolean; modalCss?: CSSObject }>
   ({ modalCss }) => modalCss,
 );
 
+/** Lies above the backdrop and the toasts on that, and takes the pointer only where there is something. */
+const ContentPlace = styledWith(StyledModal)({
+  pointerEvents: 'none',
+  // Weaker than what the content says itself.
+  '@layer base': { '& > *': { pointerEvents: 'auto' } },
+});
+
 const Backdrop = styledWith('div')<{ invisible?: boolean }>(
-  { position: 'fixed', inset: 0, zIndex: -1, touchAction: 'none' },
+  { position: 'fixed', inset: 0, touchAction: 'none' },
   ({ invisible }) => ({ background: invisible ? 'transparent' : 'rgba(0, 0, 0, 0.5)' }),
 );
 
@@ -94,6 +102,7 @@ function Layer({
 }: ModalProps) {
   const layer = useRef<HTMLDivElement>(null);
   const ref = useMergeRefs([layer, modalRef]);
+  const backdrop = useRef<HTMLDivElement>(null);
 
   const handleEscape = useEffectEvent((event: KeyboardEvent) => {
     onEscapeKeyDown?.(event);
@@ -111,7 +120,7 @@ function Layer({
     element.scrollTo(0, 0);
     // Leaves the first choice to a layer that closes at the same time and gives the focus back into this one.
     queueMicrotask(() => takeFocus(element));
-    return addLayer({ turn: opening.turn, element, handleEscape });
+    return addLayer({ turn: opening.turn, element, backdrop: backdrop.current, handleEscape });
   }, [opening]);
 
   useLayoutEffect(() => {
@@ -128,16 +137,22 @@ function Layer({
     if (!disableBackdropClick) onClose?.(nativeEvent, 'backdropClick');
   }
 
+  const place = {
+    isOpen: open,
+    inert: !open,
+    modalCss,
+    onClick: (event: ReactMouseEvent) => event.stopPropagation(),
+  };
   return (
-    <StyledModal
-      ref={ref}
-      isOpen={open}
-      inert={!open}
-      modalCss={modalCss}
-      onClick={(event) => event.stopPropagation()}
-    >
-      {!hideBackdrop && <Backdrop aria-hidden {...BackdropProps} onClick={handleBackdropClick} />}
-      {children}
-    </StyledModal>
+    <>
+      {!hideBackdrop && (
+        <StyledModal ref={backdrop} {...place}>
+          <Backdrop aria-hidden {...BackdropProps} onClick={handleBackdropClick} />
+        </StyledModal>
+      )}
+      <ContentPlace ref={ref} {...place}>
+        {children}
+      </ContentPlace>
+    </>
   );
 }

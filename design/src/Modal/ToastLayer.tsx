@@ -1,7 +1,7 @@
 import { type MouseEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { styledWith } from '../styleProps';
-import { holdAboveDialogs } from './layerStack';
+import { holdAboveBackdrops } from './layerStack';
 
 const StyledToastLayer = styledWith('div')({
   position: 'fixed',
@@ -11,12 +11,12 @@ const StyledToastLayer = styledWith('div')({
 });
 
 /**
- * Covers the window above every dialog, for messages that can be used at any time, and below the menus and popovers that
- * the user opens. Its children place themselves; beside them clicks go through.
+ * Covers the window for messages that can be used at any time: they lie above whatever a dialog darkens, and below the
+ * dialog itself and all that the user opens. Its children place themselves; beside them clicks go through.
  */
 export function ToastLayer({ children }: { children: ReactNode }) {
   const layer = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => (layer.current ? holdAboveDialogs(layer.current) : undefined), []);
+  useLayoutEffect(() => (layer.current ? holdAboveBackdrops(layer.current) : undefined), []);
   return createPortal(
     <StyledToastLayer ref={layer} onMouseDown={leaveFocus}>
       {children}

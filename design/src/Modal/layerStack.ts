@@ -3,6 +3,8 @@ interface Layer {
   turn: number;
   /** Missing for what has a height of its own and never the focus, such as a tooltip. */
   element?: HTMLElement;
+  /** Lies below the element, and is dark below a dialog. */
+  backdrop?: HTMLElement | null;
   handleEscape: (event: KeyboardEvent) => void;
 }
 
@@ -11,10 +13,10 @@ const openLayers: Layer[] = [];
 
 const lowestHeight = 1200;
 
-/** What lies above every dialog, and below the menus on it. */
+/** What lies above the backdrop of every dialog, and below its box and the menus on that. */
 let toastLayer: HTMLElement | undefined;
 
-export function holdAboveDialogs(element: HTMLElement): () => void {
+export function holdAboveBackdrops(element: HTMLElement): () => void {
   toastLayer = element;
   arrange();
   return () => {
@@ -23,12 +25,13 @@ export function holdAboveDialogs(element: HTMLElement): () => void {
 }
 
 function arrange(): void {
-  const heightOf = (index: number) => String(lowestHeight + 2 * index);
-  openLayers.forEach(({ element }, index) => {
-    if (element) element.style.zIndex = heightOf(index);
+  const heightOf = (index: number) => lowestHeight + 3 * index;
+  openLayers.forEach(({ element, backdrop }, index) => {
+    if (backdrop) backdrop.style.zIndex = String(heightOf(index));
+    if (element) element.style.zIndex = String(heightOf(index) + 2);
   });
   const dialog = findDialog();
-  if (toastLayer) toastLayer.style.zIndex = dialog < 0 ? '1' : heightOf(dialog + 0.5);
+  if (toastLayer) toastLayer.style.zIndex = String(dialog < 0 ? 1 : heightOf(dialog) + 1);
 }
 
 let lastTurn = 0;

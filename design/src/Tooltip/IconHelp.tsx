@@ -74,8 +74,7 @@ export function IconHelp({ children }: { children: ReactNode }) {
         transformOrigin={{ vertical: 'top', horizontal: 'center' }}
         arrow
         popoverMargin={4}
-        popoverCss={{ ...bubbleStyle, pointerEvents: 'auto' }}
-        modalCss={{ pointerEvents: 'none' }}
+        popoverCss={bubbleStyle}
         hideBackdrop
         disableRestoreFocus
         // A closed bubble still describes its glyph.

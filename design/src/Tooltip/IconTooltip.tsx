@@ -87,8 +87,8 @@ export function IconTooltip({
         transformOrigin={transformOrigin}
         arrow
         popoverMargin={4}
-        popoverCss={bubbleStyle}
-        modalCss={passesBy ? { pointerEvents: 'none' } : undefined}
+        popoverCss={{ ...bubbleStyle, pointerEvents: passesBy ? 'none' : 'auto' }}
+        hideBackdrop={passesBy}
         disableRestoreFocus={passesBy}
         trapFocus={!passesBy}
         // A closed bubble still describes its glyph.

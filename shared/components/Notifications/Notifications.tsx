@@ -4,7 +4,7 @@ import { theme } from '#design/theme';
 import { ToastNotification } from './ToastNotification';
 import type { ToastItem } from './toastLooks';
 
-/** Marks the area of the documents, which the stack follows from its layer above all dialogs. */
+/** Marks the area of the documents, which the stack follows from its layer. */
 const Area = styledWith('div')({
   position: 'absolute',
   inset: 0,
@@ -27,7 +27,7 @@ interface NotificationsProps {
 
 /**
  * The toasts of the window, the newest at the bottom. They float over the lower right corner of the positioned element
- * in which this is drawn, and above all dialogs.
+ * in which this is drawn, and beside all dialogs.
  */
 export function Notifications({ items, onRemoveItem }: NotificationsProps) {
   return (

@@ -62,13 +62,12 @@ function Input<Option, IsMulti extends boolean>(props: InputProps<Option, IsMult
 }
 
 /** Draws the menu on a layer, above the dialog around the select and not cut off by it. */
-function MenuPortal<Option, IsMulti extends boolean>({
-  innerProps,
-  ...props
-}: ComponentProps<typeof components.MenuPortal<Option, IsMulti, Of<Option>>>) {
+function MenuPortal<Option, IsMulti extends boolean>(
+  props: ComponentProps<typeof components.MenuPortal<Option, IsMulti, Of<Option>>>,
+) {
   return (
-    <Modal open hideBackdrop disableEscapeKeyDown disableRestoreFocus modalCss={{ pointerEvents: 'none' }}>
-      <components.MenuPortal {...props} innerProps={{ ...innerProps, style: { pointerEvents: 'auto' } }} />
+    <Modal open hideBackdrop disableEscapeKeyDown disableRestoreFocus>
+      <components.MenuPortal {...props} />
     </Modal>
   );
 }
