@@ -69,8 +69,8 @@ describe.each([
   test('the daemon gets its answer, or withdraws its question', async () => {
     const request = JSON.stringify({ clusterUri: `/clusters/${halden}`, totp: true });
     const answered = application.zeq('demo', 'send', 'PromptMFA', request);
-    await screen.answerQuestion('Continue', { 'Authenticator Code': '190276' });
-    expect((await answered).output).toContain('{"totpCode":"190276"}');
+    await screen.answerQuestion('Continue', { 'Authenticator Code': 'c0de-190276' });
+    expect((await answered).output).toContain('{"totpCode":"c0de-190276"}');
 
     const withdrawn = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
     await screen.dialog.getByText('Touch your').waitFor();
@@ -93,8 +93,8 @@ describe.each([
     await screen.answer('Start New Session');
 
     const answered = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
-    await screen.answerQuestion('Continue', { 'PIV PIN': '40961' });
-    expect((await answered).output).toContain('{"pin":"40961"}');
+    await screen.answerQuestion('Continue', { 'PIV PIN': 'p1n-40961' });
+    expect((await answered).output).toContain('{"pin":"p1n-40961"}');
   });
 
   test('menus cut text and paste it into a terminal', async () => {
@@ -120,7 +120,7 @@ describe.each([
 
   test('trusted links open in the system’s browser', async () => {
     const openWindow = (url: string) => page.evaluate((target) => void window.open(target), url);
-    await openWindow('https://example.com/?token=9b1d');
+    await openWindow('https://example.com/?token=t0ken-9b1d');
     await whenLayerIsOpen(page);
     await takePicture(page, `application/refused-link-${theme}`);
     await page.keyboard.press('Enter');
@@ -129,7 +129,7 @@ describe.each([
   });
 
   test('a second start hands its link to the first', async () => {
-    const link = `varnek://ines@${halden}/authenticate_web_device?id=1&token=9b1d`;
+    const link = `varnek://ines@${halden}/authenticate_web_device?id=1&token=t0ken-9b1d`;
     const { code, output } = await application.startAgain(link);
     expect(code).toBe(1);
     expect(output).toBe('Attempted to open a second instance of the app, exiting.\n');
@@ -141,7 +141,7 @@ describe.each([
     const logs = readdirSync(application.inDataDir('userData', 'logs')).map((name) =>
       readFile('userData', 'logs', name),
     );
-    expect(logs.join('')).not.toMatch(/wr0ng-password|190276|40961|9b1d|[0-9a-f]{64}/);
+    expect(logs.join('')).not.toMatch(/wr0ng-password|c0de-190276|p1n-40961|t0ken-9b1d|[0-9a-f]{64}/);
   });
 });
 
