@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, test } from 'vitest';
-import { resizeWindow } from './resizeWindow';
-import { Screen } from './screen';
+import { openHalden } from './openHalden';
+import type { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 
@@ -10,10 +10,8 @@ let page: Page;
 let screen: Screen;
 beforeAll(async () => {
   application = startApplication({ config: { theme: 'light' } });
-  page = await application.getNextPage();
-  screen = new Screen(page);
-  await resizeWindow(page, { width: 1280, height: 800 });
-  await screen.getProfile('access.halden.example').click();
+  screen = await openHalden(application);
+  page = screen.page;
 });
 afterAll(() => application.remove());
 

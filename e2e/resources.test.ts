@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openHalden } from './openHalden';
 import { resizeWindow } from './resizeWindow';
-import { Screen } from './screen';
+import type { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 
@@ -10,10 +11,8 @@ let page: Page;
 let screen: Screen;
 beforeAll(async () => {
   application = startApplication({ config: { theme: 'dark' } });
-  page = await application.getNextPage();
-  screen = new Screen(page);
-  await resizeWindow(page, { width: 1280, height: 800 });
-  await screen.getProfile('access.halden.example').click();
+  screen = await openHalden(application);
+  page = screen.page;
 });
 afterAll(() => application.remove());
 

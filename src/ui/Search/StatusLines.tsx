@@ -22,8 +22,7 @@ export function StatusLines({ status, getClusterName }: StatusLinesProps) {
     ? ['Enter the query using the predicate language. Inline results are not available in this mode.']
     : getLines(status, getClusterName);
   return lines.map((line, index) => (
-    // The place is the key, so that the help beside the switch stays open whatever the line says.
-    // biome-ignore lint/suspicious/noArrayIndexKey: see above
+    // biome-ignore lint/suspicious/noArrayIndexKey: the help beside the switch stays open whatever the line says
     <NonInteractiveItem key={index}>
       <Flex justifyContent="space-between" alignItems="flex-start" gap={2}>
         <Text typography="body3" style={{ flex: '1 1 0' }}>
