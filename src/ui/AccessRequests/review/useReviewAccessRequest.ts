@@ -54,11 +54,7 @@ export function useReviewAccessRequest(accessRequestId: string) {
     },
   );
 
-  const [deleteRequestAttempt, deleteRequest] = useAsync(() =>
-    retryWithRelogin(context, rootClusterUri, () =>
-      zeqd.deleteAccessRequest({ rootClusterUri, accessRequestId }),
-    ),
-  );
+  const [deleteRequestAttempt, deleteRequest] = useAsync(() => requests.delete(accessRequestId));
 
   return {
     fetchRequestAttempt,

@@ -14,7 +14,7 @@ import {
 } from '#shared/libs/attempt';
 import { Store } from '#shared/libs/stores/store';
 import type { AppContext } from '../appContext';
-import { retryWithRelogin } from '../login/retryWithRelogin';
+import { rememberUser, retryWithRelogin } from '../login/retryWithRelogin';
 
 type State = {
   /** Of the first reading, or of a change that has made it needless. */
@@ -91,8 +91,10 @@ export class ClusterPreferences extends Store<State> {
       pinnedResources: pinnedResources ?? previousPins,
     });
 
+    const requireSameUser = rememberUser(this.context, this.clusterUri);
     const sent = this.lastSent.then(() =>
       retryWithRelogin(this.context, this.clusterUri, async () => {
+        requireSameUser();
         const resourceIds =
           pinnedResources && (await this.applyToStoredPins(previousPins ?? [], pinnedResources));
         const request = UpdateUserPreferencesRequest.create({
