@@ -17,7 +17,7 @@ export async function makePrivateDirectory(directory: string): Promise<void> {
 }
 
 /** Writes a file that its owner alone can read. The daemon and several commands may do so at the same time. */
-export async function writePrivateFile(file: string, content: string): Promise<void> {
+export async function writePrivateFile(file: string, content: string | Uint8Array): Promise<void> {
   await replaceFile(file, content, { mode: 0o600, draftPath: `${file}.${randomUUID()}.tmp` });
 }
 

@@ -82,7 +82,7 @@ async function checkSshConfiguration(configuration: SshConfiguration): Promise<C
         doreSshConfigPath: configuration.dorePath,
         userOpensshConfigIncludesDoreSshConfig: includesDore,
         userOpensshConfigExists: contents !== undefined,
-        userOpensshConfigContents: contents ?? '',
+        userOpensshConfigContents: contents?.toString() ?? '',
       },
     },
   });

@@ -1,4 +1,4 @@
-import { lstat, mkdir, mkdtemp, readdir, readFile, rm, symlink, writeFile } from 'node:fs/promises';
+import { chmod, lstat, mkdir, mkdtemp, readdir, readFile, rm, symlink, writeFile } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -42,4 +42,18 @@ test('a real home is changed only after a warning, and a link in it stays one', 
   await configuration.includeDore();
   expect(await readFile(target, 'utf8')).toBe(`${line}\n\nHost a\n`);
   expect((await lstat(file)).isSymbolicLink()).toBe(true);
+});
+
+test('letters of another encoding stay as they are, and a write-protected file is an error', async () => {
+  const contents = Buffer.from('# für die Prüfung\nHost a\n', 'latin1');
+  await mkdir(path.dirname(file));
+  await writeFile(file, contents);
+  await chmod(file, 0o400);
+  const configuration = new SshConfiguration({ directory, isReal: false }, '/dore/ssh config');
+  await expect(configuration.includeDore()).rejects.toThrow(file);
+  expect(await readFile(file)).toEqual(contents);
+
+  await chmod(file, 0o600);
+  await configuration.includeDore();
+  expect(await readFile(file)).toEqual(Buffer.concat([Buffer.from(`${line}\n\n`), contents]));
 });

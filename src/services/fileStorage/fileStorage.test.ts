@@ -95,26 +95,29 @@ test('a file that the user edits keeps the edits, its mark and its mode', async 
   expect(fs.statSync(filePath).mode & 0o777).toBe(0o600);
 });
 
-test.each(['{ "theme": "dark", }', '[1]', 'null'])(
-  'the damaged file %o is reported and never lost',
-  async (text) => {
-    fs.writeFileSync(filePath, text);
-    const careful = create({ discardUpdatesOnLoadError: true });
-    careful.put('theme', 'light');
-    careful.replace({ theme: 'light' });
-    await careful.write();
-    expect(readFile()).toBe(text);
-    expect(careful.get()).toEqual({});
-    expect(careful.getFileLoadingError()).toBeInstanceOf(Error);
-    expect(logged[0]).toMatch(`Cannot read ${filePath} file`);
+test.each([
+  ['utf8', '{ "theme": "dark", }'],
+  ['utf8', '[1]'],
+  ['utf8', 'null'],
+  ['latin1', '{ "terminal.fontFamily": "Größe" }'],
+] as const)('the damaged file in %s, %o, is reported and never lost', async (encoding, text) => {
+  fs.writeFileSync(filePath, text, encoding);
+  const readFile = () => fs.readFileSync(filePath, encoding);
+  const careful = create({ discardUpdatesOnLoadError: true });
+  careful.put('theme', 'light');
+  careful.replace({ theme: 'light' });
+  await careful.write();
+  expect(readFile()).toBe(text);
+  expect(careful.get()).toEqual({});
+  expect(careful.getFileLoadingError()).toBeInstanceOf(Error);
+  expect(logged[0]).toMatch(`Cannot read ${filePath} file`);
 
-    const replacing = create();
-    replacing.put('state', 1);
-    await replacing.write();
-    expect(JSON.parse(readFile())).toEqual({ state: 1 });
-    expect(fs.readFileSync(`${filePath}.damaged`, 'utf8')).toBe(text);
-  },
-);
+  const replacing = create();
+  replacing.put('state', 1);
+  await replacing.write();
+  expect(JSON.parse(readFile())).toEqual({ state: 1 });
+  expect(fs.readFileSync(`${filePath}.damaged`, encoding)).toBe(text);
+});
 
 test.each([true, false])(
   'what could not be written is written with the next change (user’s own file: %o)',

@@ -1,3 +1,4 @@
+import { isUtf8 } from 'node:buffer';
 import fs from 'node:fs';
 import path from 'node:path';
 import { ensureError, isErrnoException } from '#common/error';
@@ -130,10 +131,12 @@ function load(filePath: string): State {
   return content;
 }
 
-/** The text of the file; a missing one has none. */
+/** The text of the file; a missing one has none. In another encoding its letters would be lost at the next write. */
 function readFile(filePath: string): string {
   try {
-    return fs.readFileSync(filePath, 'utf8');
+    const content = fs.readFileSync(filePath);
+    if (!isUtf8(content)) throw new Error('The file must be saved in the encoding UTF-8.');
+    return content.toString();
   } catch (error) {
     if (!isErrnoException(error, 'ENOENT')) throw error;
     return '';
