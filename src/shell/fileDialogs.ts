@@ -1,5 +1,6 @@
 import os from 'node:os';
 import path from 'node:path';
+import { Turns } from '#common/turns';
 import type { BrowserWindow } from './browserWindow';
 import {
   appleScript,
@@ -44,6 +45,9 @@ function getStartPath(defaultPath = ''): string {
   return path.resolve(os.homedir(), defaultPath) + (defaultPath ? '' : path.sep);
 }
 
+/** The shell has one picker: who asks second waits until the first one has its answer. */
+const picks = new Turns();
+
 async function choosePath(window: BrowserWindow, request: PathRequest): Promise<string | undefined> {
   const answer = await runDesktopDialog((tool) => getPathCommand(tool, request));
   switch (answer.type) {
@@ -52,17 +56,8 @@ async function choosePath(window: BrowserWindow, request: PathRequest): Promise<
     case 'dismissed':
       return undefined;
     case 'unavailable':
-      return pickInTurn(window, request);
+      return picks.take(() => pickPath(window, request));
   }
-}
-
-let lastPick: Promise<unknown> = Promise.resolve();
-
-/** The shell has one picker: who asks second waits until the first one has its answer. */
-function pickInTurn(window: BrowserWindow, request: PathRequest): Promise<string | undefined> {
-  const pick = lastPick.then(() => pickPath(window, request));
-  lastPick = pick.catch(() => {});
-  return pick;
 }
 
 function getPathCommand(tool: DialogTool, request: PathRequest): DialogCommand {

@@ -1,3 +1,4 @@
+import { Turns } from '#common/turns';
 import { Logger } from '#design/logger';
 import type { ClipboardText } from '#shared/libs/rimo/codec/decodedMessage';
 import type { RimoClient } from '#shared/libs/rimo/rimoClient';
@@ -17,7 +18,8 @@ const logger = new Logger('DesktopSession');
 export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
   /** Of the last text that crossed, so that none comes back. */
   private lastDigest = '';
-  private lastTransfer: Promise<void> = Promise.resolve();
+  /** Of two transfers at the same time, the one with the older text could come last. */
+  private readonly transfers = new Turns();
   /** Whether the desktop has what is on the clipboard, as far as its changes are announced. */
   private isInStep = false;
 
@@ -54,18 +56,11 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
   }
 
   sendLocalClipboardToRemote(): Promise<void> {
-    return this.takeTurn(() => this.sendNewText());
+    return this.transfers.take(() => this.sendNewText());
   }
 
   onClipboardData({ data }: ClipboardText): Promise<void> {
-    return this.takeTurn(() => this.receiveText(data));
-  }
-
-  /** Of two transfers at the same time, the one with the older text could come last. */
-  private takeTurn(transfer: () => Promise<void>): Promise<void> {
-    const done = this.lastTransfer.then(transfer);
-    this.lastTransfer = done.catch(() => {});
-    return done;
+    return this.transfers.take(() => this.receiveText(data));
   }
 
   private async sendNewText(): Promise<void> {

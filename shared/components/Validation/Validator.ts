@@ -29,7 +29,7 @@ export class Validator extends Store<ValidatorState> {
   }
 
   addResult({ valid }: ValidationResult): void {
-    this.publish({ ...this.state, valid: this.state.valid && valid });
+    this.change({ valid: this.state.valid && valid });
   }
 
   /** Hides all results until the next validation. */

@@ -1,4 +1,4 @@
-import { EventSource } from '../eventSource';
+import { EventSource } from '#common/eventSource';
 import type { ClipboardText, LatencyStats, PngFrame, ScreenSpec } from './codec/decodedMessage';
 import type { BitmapFrame, PointerChange } from './fastPath/fastPathCallbacks';
 

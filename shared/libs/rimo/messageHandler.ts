@@ -1,6 +1,6 @@
 import { assertUnreachable } from '#common/error';
+import type { EventSource } from '#common/eventSource';
 import type { LogSink } from '#common/logger';
-import type { EventSource } from '../eventSource';
 import type {
   ConnectionActivation,
   DecodedMessage,

@@ -21,6 +21,11 @@ export class Store<State> {
     if (index >= 0) this.subscribers = this.subscribers.toSpliced(index, 1);
   }
 
+  /** For stores whose state is a record. */
+  protected change(changes: Partial<State>): void {
+    this.publish({ ...this.current, ...changes });
+  }
+
   /** For the derived store, which decides how its state may change. */
   protected publish(next: State): void {
     this.current = next;

@@ -2,6 +2,7 @@ import { rm } from 'node:fs/promises';
 import type { AgentProcessState } from '#common/agent';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
+import { Turns } from '#common/turns';
 import type { RootClusterUri } from '#common/uri/routing';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { settleAll } from '#src/system/settleAll';
@@ -13,8 +14,7 @@ import { setupCleanupDaemon } from './cleanupDaemon';
 export class AgentRunner {
   private readonly logger = new Logger('AgentRunner');
   private readonly agents = new Map<RootClusterUri, AgentProcess>();
-  /** What was last asked for each cluster. */
-  private readonly turns = new Map<RootClusterUri, Promise<void>>();
+  private readonly turns = new Map<RootClusterUri, Turns>();
   private isClosed = false;
 
   constructor(
@@ -64,12 +64,9 @@ export class AgentRunner {
 
   /** Whatever concerns the agent of one cluster waits for what was asked for before. */
   takeTurn(rootClusterUri: RootClusterUri, step: () => Promise<void>): Promise<void> {
-    const turn = (this.turns.get(rootClusterUri) ?? Promise.resolve()).then(step);
-    this.turns.set(
-      rootClusterUri,
-      turn.catch(() => {}),
-    );
-    return turn;
+    const turns = this.turns.get(rootClusterUri) ?? new Turns();
+    this.turns.set(rootClusterUri, turns);
+    return turns.take(step);
   }
 
   private async stop(rootClusterUri: RootClusterUri): Promise<void> {

@@ -3,6 +3,7 @@ import type { ConfigService } from '#common/config/configService';
 import type { DeepLinkParseResult } from '#common/deepLink';
 import { ensureError } from '#common/error';
 import { Logger } from '#common/logger';
+import { Turns } from '#common/turns';
 import type { Pushes } from '#src/bridge/link/messages';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import { showErrorBox } from '#src/shell/errorBox';
@@ -26,7 +27,8 @@ export class WindowsManager {
   private readonly logger = new Logger('WindowsManager');
   private isQuitting = false;
   private isInBackgroundMode = false;
-  private lastShow = Promise.resolve();
+  /** Whoever asks later may have brought a display on which the window can open. */
+  private readonly shows = new Turns();
   private page: ShellPage | undefined;
   private crashDialog: Promise<void> | undefined;
 
@@ -92,14 +94,11 @@ export class WindowsManager {
   /** Brings the window forward, and back when it was closed into the background; fails when it can't open. */
   showWindow(): Promise<void> {
     const { window } = this.options;
-    const show = async () => {
+    return this.shows.take(async () => {
       if (!window.isDestroyed()) await window.show();
       // Also when it was about to close.
       if (this.isInBackgroundMode && this.page && !this.isQuitting) await this.reopenWindow(this.page);
-    };
-    // One after the other: whoever asks later may have brought a display on which the window can open.
-    this.lastShow = this.lastShow.then(show, show);
-    return this.lastShow;
+    });
   }
 
   /** For prompts that can't wait until the user looks at the window. */

@@ -3,6 +3,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { ensureError, isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
+import { Turns } from '#common/turns';
 import { replaceFile } from '#src/system/replaceFile';
 
 const WRITE_DELAY_MS = 2000;
@@ -59,7 +60,7 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   const pendingChanges: Change[] = [];
   let scheduledWrite: NodeJS.Timeout | undefined;
   let unwrittenSince: number | undefined;
-  let lastWrite = Promise.resolve();
+  const writes = new Turns();
 
   function update(change: Change): void {
     if (discardsUpdates) return;
@@ -79,14 +80,13 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   function write(): Promise<void> {
     clearTimeout(scheduledWrite);
     unwrittenSince = undefined;
-    lastWrite = lastWrite.then(async () => {
+    return writes.take(async () => {
       try {
         await (discardUpdatesOnLoadError ? writePendingChanges() : writeState());
       } catch (error) {
         logger.error(`Cannot update ${filePath} file`, error);
       }
     });
-    return lastWrite;
   }
 
   async function writeState(): Promise<void> {

@@ -1,4 +1,5 @@
 import type { ClusterLifecycleEvent } from '#common/clusterEvents';
+import { Turns } from '#common/turns';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { AppContext } from './appContext';
@@ -11,12 +12,8 @@ import { cleanUpBeforeLogout } from './cleanUpBeforeLogout';
 export function createClusterLifecycleHandler(
   context: AppContext,
 ): (event: ClusterLifecycleEvent) => Promise<void> {
-  let last: Promise<void> = Promise.resolve();
-  return (event) => {
-    const task = last.then(() => handleEvent(context, event));
-    last = task.catch(() => {});
-    return task;
-  };
+  const turns = new Turns();
+  return (event) => turns.take(() => handleEvent(context, event));
 }
 
 async function handleEvent(context: AppContext, { op, uri }: ClusterLifecycleEvent): Promise<void> {

@@ -20,7 +20,7 @@ export class ConnectionsPopover extends Store<State> {
   };
 
   readonly close = (): void => {
-    this.publish({ ...this.state, isOpen: false });
+    this.change({ isOpen: false });
   };
 
   readonly toggle = (): void => {

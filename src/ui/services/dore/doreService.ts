@@ -41,16 +41,16 @@ type SSHConfigurationQuestion = {
  */
 export class DoreService extends ImmutableStore<DoreState> {
   private readonly starting = new NewestRun<void>((change) =>
-    this.patch({ startAttempt: change(this.state.startAttempt) }),
+    this.change({ startAttempt: change(this.state.startAttempt) }),
   );
   private readonly stopping = new NewestRun<void>((change) =>
-    this.patch({ stopAttempt: change(this.state.stopAttempt) }),
+    this.change({ stopAttempt: change(this.state.stopAttempt) }),
   );
   private readonly readingServiceInfo = new NewestRun<GetServiceInfoResponse>((change) =>
-    this.patch({ serviceInfoAttempt: change(this.state.serviceInfoAttempt) }),
+    this.change({ serviceInfoAttempt: change(this.state.serviceInfoAttempt) }),
   );
   private readonly diagnosing = new NewestRun<Report>((change) =>
-    this.patch({ diagnosticsAttempt: change(this.state.diagnosticsAttempt) }),
+    this.change({ diagnosticsAttempt: change(this.state.diagnosticsAttempt) }),
   );
   private readonly diagnosticsWatch: DiagnosticsWatch;
   private readonly sessionExpiredNotifications: SessionExpiredNotifications;
@@ -69,7 +69,7 @@ export class DoreService extends ImmutableStore<DoreState> {
     const { clustersService, dore, workspacesRestored, statePersistenceService } = this.context;
     clustersService.subscribe(() => this.sessionExpiredNotifications.forgetRenewedSessions());
     const installTimeRequirements = await checkInstallTimeRequirements(dore);
-    this.patch({ installTimeRequirements });
+    this.change({ installTimeRequirements });
     await workspacesRestored;
 
     const { autoStart } = statePersistenceService.getDoreState();
@@ -89,7 +89,7 @@ export class DoreService extends ImmutableStore<DoreState> {
         if (!isRpcError(error, 'ALREADY_EXISTS')) throw error;
       }
       if (hasLeftWindow) await mainProcessClient.forceFocusWindow({ wait: true });
-      this.patch({ status: { value: 'running' } });
+      this.change({ status: { value: 'running' } });
       statePersistenceService.saveDoreState({ autoStart: true, hasEverStarted: true });
       this.diagnosticsWatch.start();
     });
@@ -101,7 +101,7 @@ export class DoreService extends ImmutableStore<DoreState> {
       this.setAutoStart(false);
       this.endSession(regularlyStopped);
       this.diagnosing.forget();
-      this.patch({ diagnosticsAttempt: makeEmptyAttempt(), hasDismissedDiagnosticsAlert: false });
+      this.change({ diagnosticsAttempt: makeEmptyAttempt(), hasDismissedDiagnosticsAlert: false });
     });
   }
 
@@ -136,12 +136,12 @@ export class DoreService extends ImmutableStore<DoreState> {
   }
 
   dismissDiagnosticsAlert(): void {
-    this.patch({ hasDismissedDiagnosticsAlert: true });
+    this.change({ hasDismissedDiagnosticsAlert: true });
     this.diagnosticsWatch.forgetWarning();
   }
 
   reinstateDiagnosticsAlert(): void {
-    this.patch({ hasDismissedDiagnosticsAlert: false });
+    this.change({ hasDismissedDiagnosticsAlert: false });
   }
 
   /** Shows the report in a tab of the active workspace, where there is one. */
@@ -220,7 +220,7 @@ export class DoreService extends ImmutableStore<DoreState> {
   }
 
   private endSession(status: DoreStatus): void {
-    this.patch({ status });
+    this.change({ status });
     this.diagnosticsWatch.stop();
     this.sessionExpiredNotifications.forgetAll();
   }
@@ -228,9 +228,5 @@ export class DoreService extends ImmutableStore<DoreState> {
   private setAutoStart(autoStart: boolean): void {
     const { statePersistenceService } = this.context;
     statePersistenceService.saveDoreState({ ...statePersistenceService.getDoreState(), autoStart });
-  }
-
-  private patch(changes: Partial<DoreState>): void {
-    this.publish({ ...this.state, ...changes });
   }
 }

@@ -223,10 +223,6 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   ): void {
     this.change({ attempts: { ...this.state.attempts, [operation]: attempt } });
   }
-
-  private change(changes: Partial<NodeshareAgentState>): void {
-    this.publish({ ...this.state, ...changes });
-  }
 }
 
 function getInitialState(context: AppContext, rootClusterUri: RootClusterUri): NodeshareAgentState {

@@ -1,4 +1,5 @@
 import { getErrorMessage } from '#common/error';
+import { Turns } from '#common/turns';
 import { type ClusterUri, routing } from '#common/uri/routing';
 import {
   UpdateUserPreferencesRequest,
@@ -31,8 +32,8 @@ export class ClusterPreferences extends Store<State> {
   private newest?: AbortController;
   /** The pins that the cluster has told last; what is shown can be ahead of it. */
   private storedPins?: readonly string[];
-  /** Settles with the latest change. Changes are sent one after another: each builds on the pins that the last one left. */
-  private lastSent: Promise<unknown> = Promise.resolve();
+  /** Each change builds on the pins that the last one left. */
+  private readonly changes = new Turns();
 
   constructor(
     private readonly context: AppContext,
@@ -45,11 +46,11 @@ export class ClusterPreferences extends Store<State> {
   readonly load = async (): Promise<void> => {
     const signal = this.startAnew();
     if (this.state.attempt.status !== 'success') {
-      this.publish({ ...this.state, attempt: makeProcessingAttempt() });
+      this.change({ attempt: makeProcessingAttempt() });
     }
     try {
       // A change that is still on its way would be missing from the answer.
-      await this.lastSent;
+      await this.changes.whenDone();
       if (signal.aborted) return;
       const userPreferences = await retryWithRelogin(this.context, this.clusterUri, () => this.read(signal));
       if (signal.aborted) return;
@@ -59,7 +60,7 @@ export class ClusterPreferences extends Store<State> {
       this.storedPins = getPins(userPreferences);
       this.publish({ attempt: makeSuccessAttempt(undefined), pinnedResources: this.storedPins });
     } catch (error) {
-      if (!signal.aborted) this.publish({ ...this.state, attempt: makeErrorAttempt(error) });
+      if (!signal.aborted) this.change({ attempt: makeErrorAttempt(error) });
     }
   };
 
@@ -92,7 +93,7 @@ export class ClusterPreferences extends Store<State> {
     });
 
     const requireSameUser = rememberUser(this.context, this.clusterUri);
-    const sent = this.lastSent.then(() =>
+    const sent = this.changes.take(() =>
       retryWithRelogin(this.context, this.clusterUri, async () => {
         requireSameUser();
         const resourceIds =
@@ -107,7 +108,6 @@ export class ClusterPreferences extends Store<State> {
         return await this.context.zeqd.updateUserPreferences(request);
       }),
     );
-    this.lastSent = sent.catch(() => {});
     try {
       const { response } = await sent;
       this.storedPins = getPins(response.userPreferences);

@@ -246,10 +246,6 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
     const { timing } = this.state;
     if (timing) this.change({ timing: change(timing) });
   }
-
-  private change(changes: Partial<CheckoutState>): void {
-    this.publish({ ...this.state, ...changes });
-  }
 }
 
 function getActiveCart(state: WorkspacesState) {
