@@ -78,11 +78,15 @@ test('a computer that does not join in time fails with the last lines of the age
   const { nodeshareService, mainProcessClient } = context;
   await clients.zeq.run(['demo', 'agent', 'never-joins']);
   await nodeshareService.runAgent(halden);
+  const lastLine = 'The cluster does not answer.';
+  await vi.waitFor(async () =>
+    expect(await mainProcessClient.getAgentLogs({ rootClusterUri: halden })).toContain(lastLine),
+  );
   const { signal } = new AbortController();
   const parts = { rootClusterUri: halden, nodeshareService, mainProcessClient, signal };
-  const error = await waitForJoin({ ...parts, timeoutMs: 1500 }).catch((thrown: unknown) => thrown);
+  const error = await waitForJoin({ ...parts, timeoutMs: 100 }).catch((thrown: unknown) => thrown);
   expect(error).toBeInstanceOf(NodeWaitJoinTimeout);
-  expect(error).toMatchObject({ logs: expect.stringContaining('The cluster does not answer.') });
+  expect(error).toMatchObject({ logs: expect.stringContaining(lastLine) });
   await nodeshareService.killAgent(halden);
 });
 
