@@ -86,7 +86,6 @@ export type Pushes = {
   'renderer-deep-link-launch': DeepLinkParseResult;
   'renderer-open-app-update-dialog': undefined;
   'renderer-app-update-event': AppUpdateEvent;
-  'renderer-is-in-background-mode': { isInBackgroundMode: boolean };
   'renderer-helper-process-end': { helper: HelperProcess };
   'renderer-profile-watcher-error': ProfileWatcherErrorReport;
   'mirror-update': Partial<Mirror>;

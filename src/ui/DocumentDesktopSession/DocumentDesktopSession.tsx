@@ -12,7 +12,7 @@ import { useListener } from '#shared/hooks/useListener';
 import { makeProcessingAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
-import { ForegroundSession } from '../frames/tab/ForegroundSession';
+import { MountWhenVisible } from '../frames/tab/MountWhenVisible';
 import { useWindowSlots } from '../frames/window/windowSlots';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
@@ -23,12 +23,12 @@ import { isRetryable, logInAgain } from '../services/login/retryWithRelogin';
 
 type DocumentDesktopSessionProps = DocumentViewProps<'doc.desktop_session'>;
 
-/** A tab with a Windows desktop. Its session ends while the application is in the background. */
+/** A tab with a Windows desktop. */
 export default function DocumentDesktopSession(props: DocumentDesktopSessionProps) {
   return (
-    <ForegroundSession connected={props.doc.status === 'connected'} visible={props.visible}>
+    <MountWhenVisible visible={props.visible}>
       <DesktopSessionComponent {...props} />
-    </ForegroundSession>
+    </MountWhenVisible>
   );
 }
 

@@ -1,17 +1,14 @@
-import { ForegroundSession } from '../frames/tab/ForegroundSession';
+import { MountWhenVisible } from '../frames/tab/MountWhenVisible';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 import { TerminalComponent } from './TerminalComponent';
 
 type DocumentTerminalProps = { doc: TerminalDocument; visible: boolean };
 
-/**
- * A tab with a terminal: a shell, an SSH session, or the client of a local proxy that is already there. What runs in
- * it ends while the application is in the background, and starts anew when the tab is seen again.
- */
+/** A tab with a terminal: a shell, an SSH session, or the client of a local proxy that is already there. */
 export default function DocumentTerminal({ doc, visible }: DocumentTerminalProps) {
   return (
-    <ForegroundSession connected visible={visible}>
+    <MountWhenVisible visible={visible}>
       <TerminalComponent doc={doc} visible={visible} />
-    </ForegroundSession>
+    </MountWhenVisible>
   );
 }

@@ -2,7 +2,6 @@ import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { AccessRequestsByCluster } from './accessRequests/accessRequestsByCluster';
 import { CheckoutService } from './accessRequests/checkout/checkoutService';
 import { AppUpdatesService } from './appUpdates/appUpdatesService';
-import { BackgroundMode } from './backgroundMode';
 import { createClusterLifecycleHandler } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
 import { reportProfileWatcherErrors } from './clusters/profileWatcherErrors';
@@ -39,7 +38,6 @@ export class AppContext {
   readonly mainProcessClient: BridgeGlobals['mainProcessClient'];
   readonly getPathForFile: BridgeGlobals['getPathForFile'];
   readonly configService: BridgeGlobals['mainProcessClient']['configService'];
-  readonly backgroundMode: BackgroundMode;
   readonly notificationsService: NotificationsService;
   readonly usageService: UsageService;
   readonly fileTransferService: FileTransferService;
@@ -78,7 +76,6 @@ export class AppContext {
     this.getPathForFile = bridge.getPathForFile;
     this.configService = configService;
 
-    this.backgroundMode = new BackgroundMode(mainProcessClient);
     const notifications = new NotificationsService();
     const findCluster = (uri: string) => this.clustersService.findCluster(uri);
     const usage = new UsageService(zeqd, configService, notifications, findCluster, runtimeSettings);
