@@ -21,13 +21,13 @@ export type DoreFlags = {
   hasEverStarted: boolean;
 };
 
-const defaultState: PersistedState = {
+const defaultState = {
   connectionTracker: { connections: [] },
   workspacesState: { workspaces: {} },
   shareFeedback: { hasBeenOpened: false },
   usageReporting: { askedForUserJobRole: false },
   dore: { autoStart: false, hasEverStarted: false },
-};
+} satisfies PersistedState;
 
 /** Reads what an earlier run has stored. Parts of another shape, which a file can get by hand, are left out. */
 export function readState(stored: unknown = {}, filePath: string): PersistedState {
@@ -36,7 +36,9 @@ export function readState(stored: unknown = {}, filePath: string): PersistedStat
   if (readable !== stored) logger.error(`The state in ${filePath} can't be read`);
 
   const parts = Object.entries(defaultState).map(([name, defaults]) => {
-    const part: unknown = Reflect.get(readable, name) ?? defaults;
+    const stored: unknown = Reflect.get(readable, name) ?? {};
+    // A record that lacks a field counts nevertheless.
+    const part = isObject(stored) && !Array.isArray(stored) ? { ...defaults, ...stored } : stored;
     if (isLike(part, defaults)) return [name, part];
     logger.error(`Left out "${name}" of the state in ${filePath}, which can't be read`);
     return [name, defaults];
