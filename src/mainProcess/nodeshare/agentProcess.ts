@@ -1,9 +1,11 @@
 import { type ChildProcessWithoutNullStreams, spawn } from 'node:child_process';
+import { once } from 'node:events';
 import type { AgentProcessState } from '#common/agent';
 import { settlesWithin } from '#src/system/settlesWithin';
 import { terminateWithTimeout } from '#src/system/terminateWithTimeout';
 import { AgentOutput } from './agentOutput';
 
+/** So long after its end an agent's last output is waited for. */
 const LAST_OUTPUT_TIMEOUT_MS = 1000;
 
 type AgentProcessOptions = {
@@ -36,11 +38,10 @@ export class AgentProcess {
     return this.errorOutput.toString();
   }
 
-  /** Waits for the last output as well, so that the state is known when this settles. */
+  /** The state tells of the end when this settles. */
   async stop(): Promise<void> {
     await terminateWithTimeout(this.child);
-    // Another program may have inherited the output and keep it open.
-    await settlesWithin(this.ended, LAST_OUTPUT_TIMEOUT_MS);
+    await this.ended;
   }
 
   private follow(): Promise<void> {
@@ -50,7 +51,9 @@ export class AgentProcess {
         options.onSpawn(child);
         this.setState({ status: 'running' });
       };
-      const handleClose = (code: number | null, signal: NodeJS.Signals | null) => {
+      const handleExit = async (code: number | null, signal: NodeJS.Signals | null) => {
+        // A program that the agent has started may keep the output open.
+        await settlesWithin(once(child, 'close'), LAST_OUTPUT_TIMEOUT_MS);
         const exitedSuccessfully = code === 0 || signal === 'SIGTERM';
         const logs = exitedSuccessfully ? {} : { logs: this.logs };
         this.setState({ status: 'exited', code, signal, exitedSuccessfully, ...logs });
@@ -58,12 +61,12 @@ export class AgentProcess {
       };
       const handleError = (error: Error) => {
         child.off('spawn', handleSpawn);
-        child.off('close', handleClose);
+        child.off('exit', handleExit);
         this.setState({ status: 'error', message: String(error) });
         resolve();
       };
       child.once('spawn', handleSpawn);
-      child.once('close', handleClose);
+      child.once('exit', handleExit);
       child.on('error', handleError);
     });
   }
