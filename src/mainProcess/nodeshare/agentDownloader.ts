@@ -1,10 +1,11 @@
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import path from 'node:path';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { fetchChecksum } from '#src/system/downloads/fetchChecksum';
 import { matchesChecksum } from '#src/system/downloads/matchesChecksum';
 import { isCorrectAgentVersionAlreadyDownloaded } from './agentBinary';
+import { getDownloadDirectory } from './agentPaths';
 import { calculateAgentVersion, createAgentTarballName } from './agentVersion';
 import type { FileDownloader } from './fileDownloader';
 import { unpack } from './unpack';
@@ -25,7 +26,8 @@ export async function downloadAgent(
 
   const archiveName = createAgentTarballName({ ...settings, version });
   const url = `${await getDownloadAddress()}/${archiveName}`;
-  const directory = await mkdtemp(path.join(settings.tempDataDir, 'nodeshare-'));
+  const directory = getDownloadDirectory(settings);
+  await mkdir(directory, { recursive: true, mode: 0o700 });
   try {
     const publishedChecksum = await fetchChecksum(url);
     const checksum = await fileDownloader.run(url, directory);

@@ -16,6 +16,11 @@ export function getAgentsDir(userDataDir: string): string {
   return path.resolve(userDataDir, 'agents');
 }
 
+/** Holds the agent's program while it is on its way, for one download at a time. */
+export function getDownloadDirectory({ sessionDataDir }: Pick<RuntimeSettings, 'sessionDataDir'>): string {
+  return path.join(sessionDataDir, 'nodeshare-download');
+}
+
 /** Everything below a root cluster, such as its leaf clusters, leads to the agent of that root cluster. */
 export function generateAgentConfigPaths(
   { userDataDir }: Pick<RuntimeSettings, 'userDataDir'>,

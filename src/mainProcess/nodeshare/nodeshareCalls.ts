@@ -1,10 +1,11 @@
+import { rmSync } from 'node:fs';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { CallHandlers } from '#src/bridge/node/mainProcessHandlers';
 import { openPath } from '#src/shell/openExternal';
 import type { ShellWindow } from '#src/shell/window';
 import { verifyAgent } from './agentBinary';
 import { createAgentConfigFile, isAgentConfigFileCreated, removeAgentDirectory } from './agentConfigFile';
-import { generateAgentConfigPaths } from './agentPaths';
+import { generateAgentConfigPaths, getDownloadDirectory } from './agentPaths';
 import type { AgentRunner } from './agentRunner';
 
 type NodeshareCall = Extract<
@@ -23,6 +24,8 @@ type NodeshareOptions = {
 /** What the interface asks for to share this computer with a cluster. */
 export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandlers, NodeshareCall> {
   const { settings, agentRunner } = options;
+  // The application may have ended during a download.
+  rmSync(getDownloadDirectory(settings), { recursive: true, force: true });
   let download: Promise<void> | undefined;
   return {
     // All clusters share the one program, so whoever asks during a download waits for that.

@@ -1,6 +1,5 @@
-import { randomUUID } from 'node:crypto';
 import { createReadStream, createWriteStream } from 'node:fs';
-import { chmod, mkdir, rename, rm } from 'node:fs/promises';
+import { chmod, mkdir, rename } from 'node:fs/promises';
 import path from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { createGunzip } from 'node:zlib';
@@ -9,20 +8,18 @@ import { extract } from 'tar-stream';
 /** The agent's program in its archive, and below the directory into which it is unpacked. */
 const PROGRAM = 'varnek/varnek';
 
-/** Takes the program alone out of the agent's archive. An older one stays in place until the new one is whole. */
+/**
+ * Takes the program alone out of the agent's archive. An older one stays in place until the new one is whole, which is
+ * written beside the archive: who removes that removes also what a failure leaves.
+ */
 export async function unpack(archivePath: string, targetDirectory: string): Promise<void> {
   const programPath = path.join(targetDirectory, PROGRAM);
-  const draftPath = `${programPath}.${randomUUID()}.tmp`;
+  const draftPath = `${archivePath}.unpacked`;
+  const mode = await extractProgram(archivePath, draftPath);
+  if (mode === undefined) throw new Error(`${path.basename(archivePath)} holds no agent.`);
+  await chmod(draftPath, mode & 0o777);
   await mkdir(path.dirname(programPath), { recursive: true, mode: 0o700 });
-  try {
-    const mode = await extractProgram(archivePath, draftPath);
-    if (mode === undefined) throw new Error(`${path.basename(archivePath)} holds no agent.`);
-    await chmod(draftPath, mode & 0o777);
-    await rename(draftPath, programPath);
-  } catch (error) {
-    await rm(draftPath, { force: true });
-    throw error;
-  }
+  await rename(draftPath, programPath);
 }
 
 /** Yields the permissions that the archive has for the program, or nothing when there is no program in it. */
