@@ -1,5 +1,6 @@
 import type { PartialMessage } from '@protobuf-ts/runtime';
 import { getErrorMessage } from '#common/error';
+import { isRpcError } from '#common/rpcError';
 import { type KubeUri, routing } from '#common/uri/routing';
 import { withUri } from '#common/uri/withUri';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
@@ -48,7 +49,7 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
   /** Reports a failure, and passes it on. What the caller can't finish then, the user's retry does. */
   async removeGateway(gatewayUri: string, finish = () => {}): Promise<void> {
     try {
-      await this.zeqd.removeGateway({ gatewayUri });
+      await this.closeGateway(gatewayUri);
       this.setState(({ gateways }) => {
         gateways.delete(gatewayUri);
       });
@@ -106,6 +107,15 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
 
   findGatewayByConnectionParams(params: GatewayConnectionParams): LocalGateway | undefined {
     return [...this.state.gateways.values()].find((gateway) => isGatewayFor(params, gateway));
+  }
+
+  /** One that has ended before, for instance by the first click of two, counts as closed. */
+  private async closeGateway(gatewayUri: string): Promise<void> {
+    try {
+      await this.zeqd.removeGateway({ gatewayUri });
+    } catch (error) {
+      if (!isRpcError(error, 'NOT_FOUND')) throw error;
+    }
   }
 
   private ensureGateway(gatewayUri: string): void {

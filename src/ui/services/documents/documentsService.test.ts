@@ -35,6 +35,8 @@ test.each<[what: string, from: string, act: (documentsService: DocumentsService)
   ['closing an inactive tab', 'abC', (service) => service.close('/docs/a'), 'bC'],
   ['closing the others', 'abcD', (service) => service.closeOthers('/docs/b'), 'B'],
   ['closing those to the right', 'abC', (service) => service.closeToRight('/docs/a'), 'A'],
+  ['closing the others of a tab that is gone', 'abC', (service) => service.closeOthers('/docs/x'), 'abC'],
+  ['closing those to the right of it', 'abC', (service) => service.closeToRight('/docs/x'), 'abC'],
   ['a copy of a terminal', 'aBc', (service) => service.duplicatePtyAndActivate('/docs/a'), 'aAbc'],
   [
     'another document in the place of one',

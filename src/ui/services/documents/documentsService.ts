@@ -149,12 +149,13 @@ export class DocumentsService {
     });
   }
 
+  /** Closes nothing when the tab itself has gone meanwhile, and so does the next one. */
   closeOthers(uri: string): void {
-    for (const other of this.filter(uri)) this.close(other.uri);
+    if (this.getDocument(uri)) this.closeAll(this.filter(uri));
   }
 
   closeToRight(uri: string): void {
-    for (const other of this.getDocuments().slice(this.getIndex(uri) + 1)) this.close(other.uri);
+    if (this.getDocument(uri)) this.closeAll(this.getDocuments().slice(this.getIndex(uri) + 1));
   }
 
   filter(uri: string): WorkspaceDocument[] {
@@ -222,6 +223,10 @@ export class DocumentsService {
     this.setState(({ documents }) => {
       documents.splice(newIndex, 0, ...documents.splice(oldIndex, 1));
     });
+  }
+
+  private closeAll(documents: readonly WorkspaceDocument[]): void {
+    for (const { uri } of documents) this.close(uri);
   }
 
   private getIndex(uri: string): number {

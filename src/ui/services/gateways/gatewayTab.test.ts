@@ -56,9 +56,11 @@ test('a tab follows its proxy, and closes with it, also when that takes a second
   expect(documentsService.getDocument(doc.uri)).toBeDefined();
   const [failure] = context.notificationsService.getNotifications();
   const retry = typeof failure?.content === 'object' && failure.content.action;
-  if (retry && 'onClick' in retry) retry.onClick();
+  // Twice, as a double click does.
+  for (let click = 1; click <= 2; click++) if (retry && 'onClick' in retry) retry.onClick();
   await vi.waitFor(() => expect(documentsService.getDocument(doc.uri)).toBeUndefined());
   expect(await listGateways()).toEqual([]);
+  expect(context.notificationsService.getNotifications()).toEqual([]);
 });
 
 test('no proxy stays behind when its tab fails or closes meanwhile', async () => {
