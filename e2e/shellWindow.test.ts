@@ -150,6 +150,22 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
   expect(chosen).toEqual(['fish', 'first']);
 });
 
+test('typing finds an entry by its whole label in a menu, and none in the menu bar', async () => {
+  const chosen: string[] = [];
+  const submenu = ['Close', 'Close Others'].map((label) => ({ label, click: () => chosen.push(label) }));
+  const closed = shellWindow.popupMenu(submenu);
+  await whenLayerIsOpen(page);
+  await page.keyboard.type('close others\n');
+  await closed;
+
+  shellWindow.setApplicationMenu([{ label: 'Window', submenu }]);
+  await page.keyboard.press('Alt');
+  await whenLayerIsOpen(page);
+  await page.keyboard.type('wc -l\n\n');
+  for (const key of ['ArrowDown', 'Enter']) await page.keyboard.press(key);
+  await vi.waitFor(() => expect(chosen).toEqual(['Close Others', 'Close']));
+});
+
 test('a message box is out of the reach of the page, and outlives it', async () => {
   const answer = shellWindow.showMessageBox({
     type: 'question',

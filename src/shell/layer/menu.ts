@@ -31,7 +31,7 @@ export class Menu {
   #active: Row | undefined;
   #submenu: Menu | undefined;
   #typed = '';
-  #typedAt = 0;
+  #typedAt = Number.NEGATIVE_INFINITY;
 
   constructor(
     entries: MenuEntry[],
@@ -59,6 +59,8 @@ export class Menu {
       this.#closeSubmenu();
       return true;
     }
+    // A blank right after letters belongs to the label that they look for.
+    if (key.length === 1 && (key !== ' ' || this.#isTyping())) return this.#findTyped(key);
     switch (key) {
       case 'ArrowDown':
         this.#activate(this.#neighbour(1));
@@ -79,7 +81,7 @@ export class Menu {
         this.#press({ withKeyboard: true });
         return true;
       default:
-        return key.length === 1 && this.#findTyped(key);
+        return false;
     }
   }
 
@@ -159,14 +161,17 @@ export class Menu {
     return enabled.at((current + step) % enabled.length);
   }
 
+  #isTyping(): boolean {
+    return performance.now() - this.#typedAt < typingPauseMs;
+  }
+
+  /** What fits to no label chooses nothing: it may be a command that was meant for the page. */
   #findTyped(character: string): boolean {
-    const now = performance.now();
-    this.#typed = (now - this.#typedAt > typingPauseMs ? '' : this.#typed) + character.toLowerCase();
-    this.#typedAt = now;
-    const found = this.#rows.find(
-      (row) => isEnabled(row) && row.entry.label.toLowerCase().startsWith(this.#typed),
+    this.#typed = (this.#isTyping() ? this.#typed : '') + character.toLowerCase();
+    this.#typedAt = performance.now();
+    this.#activate(
+      this.#rows.find((row) => isEnabled(row) && row.entry.label.toLowerCase().startsWith(this.#typed)),
     );
-    if (found) this.#activate(found);
     return true;
   }
 }

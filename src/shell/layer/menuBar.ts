@@ -43,14 +43,17 @@ export function showMenuBar(menus: MenuBarMenu[]): Promise<number | undefined> {
     }
 
     function handleKey(key: string): void {
-      if (open?.handleKey(key)) return;
+      // Only arrows lead to an entry: who goes on typing after a touch of Alt must not end the application.
+      const isLetter = key.length === 1 && key !== ' ';
+      if (!isLetter && open?.handleKey(key)) return;
       switch (key) {
         case 'ArrowLeft':
           return activate(active - 1);
         case 'ArrowRight':
           return activate(active + 1);
-        case 'ArrowDown':
         case 'Enter':
+          return openActive();
+        case 'ArrowDown':
           openActive();
           return open?.activateFirst();
         case 'Escape':
