@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { clickOnEnter } from '#design/clickOnEnter';
+import { pressLikeButton } from '#design/pressLikeButton';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 
@@ -40,5 +40,5 @@ interface ListItemProps extends ComponentProps<typeof Row> {
 
 /** A row to click, or to reach with the Tab key and press. */
 export function ListItem(props: ListItemProps) {
-  return <Row tabIndex={0} onKeyDown={clickOnEnter} {...props} />;
+  return <Row tabIndex={0} onKeyDown={pressLikeButton} {...props} />;
 }

@@ -1,5 +1,5 @@
-import { clickOnEnter } from '../clickOnEnter';
 import type { Glyph } from '../Icon';
+import { pressLikeButton } from '../pressLikeButton';
 import { styledWith } from '../styleProps';
 import { theme } from '../theme';
 import { Label, type LabelProps } from './Label';
@@ -22,7 +22,7 @@ interface LabelButtonWithIconProps extends LabelProps {
 export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: LabelButtonWithIconProps) {
   const style = { cursor: rest.withHoverState ? 'pointer' : 'default', ...rest.style };
   return (
-    <Label tabIndex={0} onKeyDown={clickOnEnter} {...rest} style={style}>
+    <Label tabIndex={0} onKeyDown={pressLikeButton} {...rest} style={style}>
       {IconLeft || IconRight ? (
         <Row>
           {IconLeft && <IconLeft size="small" />}

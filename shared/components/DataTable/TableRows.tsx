@@ -1,5 +1,5 @@
 import { Fragment } from 'react';
-import { clickOnEnter } from '#design/clickOnEnter';
+import { pressLikeButton } from '#design/pressLikeButton';
 import { Cell, TextCell } from './Cells';
 import { EmptyIndicator, LoadingIndicator } from './indicatorRows';
 import type { DataTableProps } from './tableInputs';
@@ -44,7 +44,7 @@ function TableRow<Row extends object>({
   table: DataTableProps<Row>;
 }) {
   const onClick = settings?.onClick;
-  const action = onClick && { onClick: () => onClick(row), onKeyDown: clickOnEnter, tabIndex: 0 };
+  const action = onClick && { onClick: () => onClick(row), onKeyDown: pressLikeButton, tabIndex: 0 };
 
   return (
     <tr {...action} style={{ cursor: onClick && 'pointer', ...settings?.getStyle?.(row) }}>

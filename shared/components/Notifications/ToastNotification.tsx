@@ -1,8 +1,8 @@
 import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react';
 import { ButtonIcon } from '#design/Button';
-import { clickOnEnter } from '#design/clickOnEnter';
 import { Flex } from '#design/Flex';
 import { Cross } from '#design/Icon';
+import { pressLikeButton } from '#design/pressLikeButton';
 import { StatusIcon } from '#design/Status';
 import { boxShadow, color, margin, styledWith } from '#design/styleProps';
 import { elevation } from '#design/system/shadows';
@@ -90,7 +90,7 @@ export function ToastNotification({
       tabIndex={0}
       borderColor={look.borderColor}
       onClick={() => setIsExpanded(!isExpanded)}
-      onKeyDown={clickOnEnter}
+      onKeyDown={pressLikeButton}
       onMouseMove={() => setIsInUse(true)}
       onMouseLeave={() => setIsInUse(false)}
       onFocus={() => setIsInUse(true)}
