@@ -4,12 +4,13 @@ import { type RootClusterUri, routing } from '#common/uri/routing';
 import { getOwn } from '#shared/libs/getOwn';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { ClustersService } from '../clusters/clustersService';
-import type { DocumentOrigin, WorkspaceDocument } from '../documents/document';
+import type { DocumentGateway, DocumentOrigin, WorkspaceDocument } from '../documents/document';
 import { hasTexts } from '../state/readableRecord';
 import type { StatePersistenceService } from '../state/statePersistenceService';
 import type { WorkspacesService } from '../workspaces/workspacesService';
 import { getConnectionKey, getConnectionKeyOfDocument } from './connectionKey';
 import { type ConnectionDocument, createConnection, isConnectionDocument } from './createConnection';
+import { hasLostPort, type PortClaim } from './hasLostPort';
 import {
   type ConnectionTrackerState,
   type GatewayConnection,
@@ -121,6 +122,7 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
 
   /** Follows the tabs and the daemon's proxies. Where several tabs share an entry, the first of them decides. */
   private readonly refreshState = (): void => {
+    this.releaseLostPorts();
     const tabs = new Map<string, ConnectionDocument>();
     for (const { documents } of this.workspacesService.getWorkspaces().values()) {
       for (const document of documents) {
@@ -136,7 +138,7 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
       tabs.delete(key);
       return withFields(
         connection,
-        document ? this.getFieldsFromTab(document) : { connected: this.hasGateway(connection) },
+        document ? this.getFieldsFromTab(document) : this.getFieldsWithoutTab(connection),
       );
     });
     const added = [...tabs.values()].reverse().map(createConnection);
@@ -146,6 +148,16 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
       draft.connections = [...refreshed, ...added] as Draft<TrackedConnection>[];
     });
   };
+
+  private releaseLostPorts(): void {
+    for (const [uri, { documents }] of this.workspacesService.getWorkspaces()) {
+      for (const document of documents) {
+        if (document.kind !== 'doc.gateway' || !this.hasLostPort(document)) continue;
+        const documentsService = this.workspacesService.getWorkspaceDocumentService(uri);
+        documentsService.update<DocumentGateway>(document.uri, (draft) => void delete draft.port);
+      }
+    }
+  }
 
   private getFieldsFromTab(document: ConnectionDocument): Partial<GatewayConnection> {
     switch (document.kind) {
@@ -164,6 +176,16 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
       case 'doc.desktop_session':
         return { connected: document.status === 'connected' };
     }
+  }
+
+  private getFieldsWithoutTab(connection: TrackedConnection): Partial<GatewayConnection> {
+    const connected = this.hasGateway(connection);
+    const isPortLost = connection.kind === 'connection.gateway' && this.hasLostPort(connection);
+    return isPortLost ? { connected, port: '' } : { connected };
+  }
+
+  private hasLostPort(claim: PortClaim): boolean {
+    return hasLostPort(claim, this.clustersService.state.gateways.values());
   }
 
   /** A proxy runs on without its tab; everything else ends with it. */
