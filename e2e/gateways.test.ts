@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { readFileSync } from 'node:fs';
 import net from 'node:net';
@@ -58,14 +59,19 @@ test('the tabs of a database and its client come back, find another port, and wo
   const chosenPort = await port.inputValue();
   await port.click();
   await page.mouse.wheel(0, 300);
-  await page.getByLabel('Database Name').pressSequentially('shop');
+  await page.keyboard.press('ArrowUp');
   expect(await port.inputValue()).toBe(chosenPort);
-  const command = await page.getByText(/postgres:.*\/shop$/).innerText();
   await takePicture(page, 'gateways/database');
+  await page.getByLabel('Database Name').pressSequentially('shop');
+  await press('Run');
+  await page.getByRole('tab', { name: /· billing-dev/ }).waitFor();
+  const command = (await page.getByText(/postgres:.*\/shop$/).textContent()) ?? '';
+  const address = command.split(' ').at(-1) ?? '';
+  await expect.poll(() => spawnSync('pgrep', ['-f', address]).status).toBe(0);
 
   await page.getByRole('tab', { name: 'client' }).click();
   await typeInTerminal('CREATE TABLE ideas AS SELECT 1 AS id;');
-  const program = new pg.Client({ connectionString: command.split(' ').at(-1) });
+  const program = new pg.Client({ connectionString: address });
   await program.connect();
   await vi.waitFor(() => program.query('SELECT * FROM ideas'), 30_000);
   await takePicture(page, 'gateways/client');

@@ -6,6 +6,7 @@ const danger = theme.colors.interactive.solid.danger.default;
 
 const SelfCheckingField = styledWith(FieldInput)({
   '& input:invalid, & input:invalid:hover': { borderColor: danger },
+  '& input::-webkit-inner-spin-button': { appearance: 'none' },
 });
 
 /** A small field that turns red by itself while it holds something that can't be. */
@@ -17,7 +18,7 @@ export function ConfigFieldInput(props: FieldInputProps) {
 export function PortFieldInput(props: FieldInputProps) {
   return (
     <ConfigFieldInput
-      ref={ignoreWheel}
+      ref={refuseSteps}
       type="number"
       inputMode="numeric"
       min={1}
@@ -28,10 +29,18 @@ export function PortFieldInput(props: FieldInputProps) {
   );
 }
 
-/** The browser would change the focused number with each turn, and the change would cut every connection. */
-function ignoreWheel(field: HTMLInputElement | null): (() => void) | undefined {
-  const ignore = (event: WheelEvent) => event.preventDefault();
-  // React's own listeners can't prevent it.
-  field?.addEventListener('wheel', ignore, { passive: false });
-  return () => field?.removeEventListener('wheel', ignore);
+/** The browser would count the focused number up and down, and each change of a port cuts every connection. */
+function refuseSteps(field: HTMLInputElement | null): (() => void) | undefined {
+  const listeners = new AbortController();
+  const { signal } = listeners;
+  // React's own listeners can't prevent what the wheel does.
+  field?.addEventListener('wheel', (event) => event.preventDefault(), { passive: false, signal });
+  field?.addEventListener(
+    'keydown',
+    (event) => {
+      if (event.key === 'ArrowUp' || event.key === 'ArrowDown') event.preventDefault();
+    },
+    { signal },
+  );
+  return () => listeners.abort();
 }

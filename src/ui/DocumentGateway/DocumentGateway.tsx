@@ -17,8 +17,14 @@ export function DocumentGateway({ doc, visible, databaseUri }: DocumentGatewayPr
   const { documentsService } = useWorkspaceContext();
   const { gateway, defaultPort, connectAttempt, reconnect, ...operations } = useGateway(doc);
 
-  function runCliCommand() {
+  async function runCliCommand() {
     if (!gateway) return;
+    try {
+      await operations.whenChanged();
+    } catch {
+      // The page tells of it, and the client would reach what the user has just turned away from.
+      return;
+    }
     const { targetName, targetUser } = doc;
     const program = gateway.gatewayCliCommand && getCliCommandArgv0(gateway.gatewayCliCommand);
     const client = createGatewayCliDocument({
@@ -44,7 +50,7 @@ export function DocumentGateway({ doc, visible, databaseUri }: DocumentGatewayPr
           changeDbNameAttempt={operations.changeTargetSubresourceNameAttempt}
           changePort={operations.changePort}
           changePortAttempt={operations.changePortAttempt}
-          runCliCommand={runCliCommand}
+          runCliCommand={() => void runCliCommand()}
         />
       ) : (
         <OfflineGateway

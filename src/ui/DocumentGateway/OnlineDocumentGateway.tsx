@@ -40,8 +40,8 @@ export function OnlineDocumentGateway({
 }: OnlineDocumentGatewayProps) {
   const { localAddress, localPort, targetSubresourceName, targetUser, gatewayCliCommand } = gateway;
   const [isAdvancedOpen, setIsAdvancedOpen] = useState(false);
-  const handlePortChange = useDebouncedPortChangeHandler(changePort);
-  const handleDbNameChange = useDebouncedChangeHandler(changeDbName, 150);
+  const portHandlers = useDebouncedPortChangeHandler(changePort);
+  const dbNameHandlers = useDebouncedChangeHandler(changeDbName, 150);
   const databaseRoles = autoUserProvisioning?.databaseRoles ?? [];
   const isChanging = [changePortAttempt, changeDbNameAttempt].some(({ status }) => status === 'processing');
 
@@ -50,12 +50,12 @@ export function OnlineDocumentGateway({
       <H2>Connect with CLI</H2>
       <Flex gap={2} flexWrap="wrap">
         <Validation>
-          <PortFieldInput label="Port" defaultValue={localPort} onChange={handlePortChange} />
+          <PortFieldInput label="Port" defaultValue={localPort} {...portHandlers} />
           <ConfigFieldInput
             label="Database Name"
             defaultValue={targetSubresourceName}
-            onChange={handleDbNameChange}
             spellCheck={false}
+            {...dbNameHandlers}
           />
           {autoUserProvisioning && (
             <ConfigFieldInput

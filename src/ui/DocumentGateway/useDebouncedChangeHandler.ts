@@ -1,22 +1,39 @@
-import { type ChangeEvent, useCallback, useEffect, useRef } from 'react';
+import { type SyntheticEvent, useCallback, useEffect, useMemo, useRef } from 'react';
+
+type FieldEvent = Pick<SyntheticEvent<HTMLInputElement>, 'currentTarget'>;
 
 /** Every new port restarts the proxy, so the user gets time to finish the number. */
 export function useDebouncedPortChangeHandler(changePort: (port: string) => void) {
   return useDebouncedChangeHandler(changePort, 1000);
 }
 
-/** Hands a field's text over once the user has paused. A field that holds something that can't be says so instead. */
+/**
+ * Gives a field what hands its text over once the user has paused, or has left it: the next click may be for "Run". A
+ * field that holds something that can't be says so instead.
+ */
 export function useDebouncedChangeHandler(change: (text: string) => void, pauseMs: number) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
+  const stopWaiting = useCallback(() => {
+    clearTimeout(timer.current);
+    timer.current = undefined;
+  }, []);
+  useEffect(() => stopWaiting, [stopWaiting]);
 
-  return useCallback(
-    ({ currentTarget: field }: ChangeEvent<HTMLInputElement>) => {
-      clearTimeout(timer.current);
-      timer.current = setTimeout(() => {
-        if (field.reportValidity()) change(field.value);
-      }, pauseMs);
-    },
-    [change, pauseMs],
+  return useMemo(
+    () => ({
+      onChange({ currentTarget: field }: FieldEvent) {
+        stopWaiting();
+        timer.current = setTimeout(() => {
+          stopWaiting();
+          if (field.reportValidity()) change(field.value);
+        }, pauseMs);
+      },
+      onBlur({ currentTarget: field }: FieldEvent) {
+        if (timer.current === undefined || !field.checkValidity()) return;
+        stopWaiting();
+        change(field.value);
+      },
+    }),
+    [change, pauseMs, stopWaiting],
   );
 }

@@ -42,5 +42,6 @@ export function useGateway({ uri, gatewayUri, port }: DocumentGateway) {
     changePort,
     changeTargetSubresourceNameAttempt,
     changeTargetSubresourceName,
+    whenChanged: tab.whenChanged,
   };
 }

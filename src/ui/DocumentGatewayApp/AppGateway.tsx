@@ -44,8 +44,8 @@ export function AppGateway({
   const { platform } = useAppContext().mainProcessClient.getRuntimeSettings();
   const { protocol, targetSubresourceName } = gateway;
   const isMultiPort = protocol === 'TCP' && targetSubresourceName !== '';
-  const handleLocalPortChange = useDebouncedPortChangeHandler(changeLocalPort);
-  const handleTargetPortChange = useDebouncedPortChangeHandler(changeTargetPort);
+  const localPortHandlers = useDebouncedPortChangeHandler(changeLocalPort);
+  const targetPortHandlers = useDebouncedPortChangeHandler(changeTargetPort);
   const [appAttempt, fetchApp] = useFetchApp(appUri);
   const details: Attempt<LlmDetails> = llmFormat
     ? makeSuccessAttempt({ llmFormat, llmProvider })
@@ -71,15 +71,11 @@ export function AppGateway({
       <Flex gap={2} flexWrap="wrap">
         <Validation>
           <LabelWithAttemptStatus text="Local Port" attempt={changeLocalPortAttempt}>
-            <PortFieldInput defaultValue={gateway.localPort} onChange={handleLocalPortChange} />
+            <PortFieldInput defaultValue={gateway.localPort} {...localPortHandlers} />
           </LabelWithAttemptStatus>
           {isMultiPort && (
             <LabelWithAttemptStatus text="Target Port" required attempt={changeTargetPortAttempt}>
-              <PortFieldInput
-                defaultValue={targetSubresourceName}
-                onChange={handleTargetPortChange}
-                required
-              />
+              <PortFieldInput defaultValue={targetSubresourceName} required {...targetPortHandlers} />
             </LabelWithAttemptStatus>
           )}
         </Validation>

@@ -45,7 +45,10 @@ test('a tab follows its proxy, and closes with it, also when that takes a second
     targetSubresourceName: 'shop',
   });
 
-  await Promise.all([tab.changeTargetSubresourceName(''), tab.changePort('')]);
+  await clients.zeq.delayNextCall('SetGatewayTargetSubresourceName', 0.3);
+  for (const name of ['older', '']) void tab.changeTargetSubresourceName(name);
+  void tab.changePort('');
+  await tab.whenChanged();
   const [changed] = await listGateways();
   expect(changed).toMatchObject({ uri: gateway?.uri, targetSubresourceName: '' });
   expect(documentsService.getDocument(doc.uri)).toMatchObject({ port: changed?.localPort });
@@ -73,6 +76,32 @@ test('no proxy stays behind when its tab fails or closes meanwhile', async () =>
   documentsService.close(doc.uri);
   await expect(connecting).rejects.toThrow('The tab was closed');
   expect(await listGateways()).toEqual([]);
+});
+
+test('a port belongs to whoever got it last, and a hidden tab that is refused its own says so', async () => {
+  await tab.connect({});
+  const { gatewayUri = '', port } = documentsService.getGatewayDocuments()[0] ?? {};
+  await context.clustersService.removeGateway(gatewayUri);
+  const later = createGatewayDocument({
+    targetUri: `${halden}/dbs/billing-dev`,
+    targetUser: 'app',
+    targetName: 'billing-dev',
+    origin: 'search_bar',
+  });
+  documentsService.add(later);
+  const laterTab = new GatewayTab(context, documentsService, later.uri);
+  await laterTab.connect({ localPort: port });
+  expect(documentsService.getGatewayDocuments().map((document) => document.port)).toEqual([undefined, port]);
+  expect(context.connectionTracker.getConnections()).toMatchObject([
+    { title: 'identity-dev (reader)', port: '' },
+    { title: 'billing-dev (app)', port },
+  ]);
+
+  await clients.zeq.failNextCall('CreateGateway', { message: 'Another program has it' });
+  await expect(laterTab.connect({ localPort: port })).rejects.toThrow('Another program has it');
+  expect(context.notificationsService.getNotifications()).toMatchObject([
+    { content: { title: `billing-dev (app) is not connected at port ${port}` } },
+  ]);
 });
 
 test('a database is found by its whole name alone', async () => {
