@@ -92,17 +92,18 @@ export class MainProcess {
       clusterStore: this.clusterStore,
       getZeqdClient: this.getZeqdClient,
       appUpdater: this.appUpdater,
-      profileWatcher: watchProfiles({
-        zeqDirectory: configService.get('zeqHome').value,
-        zeqClient: {
-          listRootClusters: async () => {
-            const zeqd = await this.getZeqdClient();
-            return (await zeqd.listRootClusters({})).response.clusters;
+      watchProfiles: () =>
+        watchProfiles({
+          zeqDirectory: configService.get('zeqHome').value,
+          zeqClient: {
+            listRootClusters: async () => {
+              const zeqd = await this.getZeqdClient();
+              return (await zeqd.listRootClusters({})).response.clusters;
+            },
           },
-        },
-        clusterStore: this.clusterStore,
-        signal: AbortSignal.any([this.disposeAbortController.signal, daemonEnd.signal]),
-      }),
+          clusterStore: this.clusterStore,
+          signal: AbortSignal.any([this.disposeAbortController.signal, daemonEnd.signal]),
+        }),
       push: bridge.push,
     });
     this.openTrustedLink = createTrustedLinkOpener(() => this.clusterStore.getRootClusters(), logger);

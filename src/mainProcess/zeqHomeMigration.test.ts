@@ -49,3 +49,16 @@ test('without old profiles there is nothing to say', async () => {
   expect(appState.get()).toEqual({ zeqHomeMigration: { processed: true } });
   await appState.write();
 });
+
+test("today's profiles stay when the mark of an earlier run can't be read", async () => {
+  for (const directory of ['zeq', '.zeq']) {
+    mkdirSync(path.join(userDataDir, directory));
+    writeFileSync(path.join(userDataDir, directory, 'profile'), directory);
+  }
+  writeFileSync(path.join(userDataDir, 'app_state.json'), '{ "zeqHomeMigration": ');
+  const { appState, zeqHome, migrate } = setUp();
+  await migrate();
+  expect(readFileSync(path.join(zeqHome, 'profile'), 'utf8')).toBe('.zeq');
+  expect(appState.get()).toEqual({ zeqHomeMigration: { processed: true } });
+  await appState.write();
+});

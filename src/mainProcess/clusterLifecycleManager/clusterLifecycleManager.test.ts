@@ -1,4 +1,5 @@
-import { rename } from 'node:fs/promises';
+import { readFile, rename, writeFile } from 'node:fs/promises';
+import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { type RpcOptions, UnaryCall } from '@protobuf-ts/runtime-rpc';
 import { applyPatches } from 'immer';
@@ -42,12 +43,14 @@ beforeEach(async () => {
     getZeqdClient,
     appUpdater: { maybeRemoveManagingCluster },
     push,
-    profileWatcher: watchProfiles({
-      zeqDirectory: home.environment.VARNEK_HOME ?? '',
-      zeqClient: { listRootClusters: async () => (await zeqd.listRootClusters({}).response).clusters },
-      clusterStore: store,
-      signal: quit.signal,
-    }),
+    watchProfiles: () =>
+      watchProfiles({
+        zeqDirectory: home.environment.VARNEK_HOME ?? '',
+        zeqClient: { listRootClusters: async () => (await zeqd.listRootClusters({}).response).clusters },
+        clusterStore: store,
+        signal: quit.signal,
+        restMs: 10,
+      }),
   });
 });
 afterEach(async () => {
@@ -160,6 +163,40 @@ describe('what the zeq command changes', () => {
       ['did-add-cluster', northlight, undefined],
     ]);
     expect(push).not.toHaveBeenCalled();
+  });
+
+  test("a profile that can't be read for a moment logs nobody out, and costs no rights", async () => {
+    const page = await start();
+    await manager.syncCluster(halden);
+    const before = page.clusters().get(halden);
+    const file = path.join(home.environment.VARNEK_HOME ?? '', 'profiles', 'access.halden.example.json');
+    const profile = await readFile(file);
+    await writeFile(file, '{ "half": ');
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.profileStatusError).not.toBe(''));
+    await manager.syncRootClustersAndStartProfileWatcher();
+    const { profileStatusError = '' } = page.clusters().get(halden) ?? {};
+    expect(page.clusters().get(halden)).toEqual({ ...before, connected: false, profileStatusError });
+
+    await writeFile(file, profile);
+    await vi.waitFor(() => expect(page.clusters().get(halden)).toEqual(before));
+    expect(page.events).toEqual([]);
+  });
+
+  test('is noticed again from the next page on when the watch had to give up', async () => {
+    await start();
+    const fails = vi.spyOn(zeqd, 'listRootClusters').mockImplementation(() => {
+      throw new Error('no answer');
+    });
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(push).toHaveBeenCalled(), 5000);
+    expect(push).toHaveBeenCalledWith(
+      'renderer-profile-watcher-error',
+      expect.objectContaining({ reason: 'exited' }),
+    );
+    fails.mockRestore();
+    await manager.syncRootClustersAndStartProfileWatcher();
+    await zeqd.addCluster({ name: 'pinetree.example' });
+    await vi.waitFor(() => expect(store.getState().has(pinetree)).toBe(true));
   });
 
   test('a change that the page can not follow is reported, and the next one is handled', async () => {

@@ -4,11 +4,10 @@ import { Logger } from '#common/logger';
 import { isRpcError, isRpcErrorReloginResolvable } from '#common/rpcError';
 import { serializeError } from '#common/serializedError';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
-import { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { AwaitableSender } from '#src/bridge/node/awaitableSender';
 import type { ClusterStore } from '../clusterStore/clusterStore';
-import { mergeClusterProfileWithDetails } from '../clusterStore/mergeClusterProfileWithDetails';
 import { getChangeUri, type ProfileChange } from '../profileWatcher/profileChange';
 import { hasAccessChanged } from './hasAccessChanged';
 
@@ -17,8 +16,8 @@ export type ClusterLifecycleManagerOptions = {
   getZeqdClient(): Promise<ITerminalServiceClient>;
   /** Stops taking updates from a cluster that is being forgotten; absent when the application doesn't update itself. */
   appUpdater?: { maybeRemoveManagingCluster(uri: RootClusterUri): Promise<void> };
-  /** Nothing runs before the first batch is asked for. */
-  profileWatcher: AsyncIterable<ProfileChange[]>;
+  /** Begins to watch the profiles; it ends with an error when that isn't possible. */
+  watchProfiles(): AsyncIterable<ProfileChange[]>;
   push(name: 'renderer-profile-watcher-error', report: ProfileWatcherErrorReport): void;
 };
 
@@ -107,7 +106,7 @@ export class ClusterLifecycleManager {
     }
   }
 
-  /** Each page calls this when it starts; the watcher then runs as long as the application. */
+  /** Each page calls this when it starts. The watcher then runs as long as the application, unless it has to give up. */
   async syncRootClustersAndStartProfileWatcher(): Promise<void> {
     this.logger.info('Syncing root clusters');
     try {
@@ -117,8 +116,6 @@ export class ClusterLifecycleManager {
       throw error;
     }
     if (this.watcherStarted) return;
-    this.logger.info('Starting profile watcher');
-    this.watcherStarted = true;
     void this.watchProfileChanges();
   }
 
@@ -133,13 +130,16 @@ export class ClusterLifecycleManager {
   }
 
   private async watchProfileChanges(): Promise<void> {
+    this.logger.info('Starting profile watcher');
+    this.watcherStarted = true;
     try {
-      for await (const changes of this.options.profileWatcher) {
+      for await (const changes of this.options.watchProfiles()) {
         for (const change of changes) await this.processProfileChange(change);
       }
       this.logger.info('Profile watcher stopped');
     } catch (error) {
       this.logger.error('Profile watcher exited with error', error);
+      this.watcherStarted = false;
       this.handleWatcherError('exited', error);
     }
   }
@@ -182,6 +182,8 @@ export class ClusterLifecycleManager {
   }
 
   private async handleClusterChanged(previous: Cluster, next: Cluster): Promise<void> {
+    // That says nothing about the user; what runs goes on.
+    if (next.profileStatusError) return this.options.clusterStore.set(next);
     if (previous.loggedInUser?.name && !next.loggedInUser?.name) {
       this.logger.info('Detected cluster logout from profile change', { uri: next.uri });
       await this.handleClusterLogout(next);
@@ -233,8 +235,7 @@ export class ClusterLifecycleManager {
         if (!isRpcErrorReloginResolvable(error)) throw error;
       }
     }
-    const details = clusterStore.getState().get(profile.uri) ?? Cluster.create();
-    await clusterStore.set(mergeClusterProfileWithDetails({ profile, details }));
+    await clusterStore.set(profile);
   }
 
   private async emitClusterChangedEvents(previous: Cluster | undefined, next: Cluster): Promise<void> {

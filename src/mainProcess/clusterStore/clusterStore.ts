@@ -2,9 +2,10 @@ import { enableMapSet, enablePatches, type Patch, produceWithPatches } from 'imm
 import type { ClusterMap, ClusterStoreUpdate } from '#common/clusterEvents';
 import { Logger } from '#common/logger';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
-import { type Cluster, LoggedInUser, ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
+import { Cluster, LoggedInUser, ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { AwaitableSender } from '#src/bridge/node/awaitableSender';
+import { mergeClusterProfileWithDetails } from './mergeClusterProfileWithDetails';
 
 enableMapSet();
 enablePatches();
@@ -74,11 +75,11 @@ export class ClusterStore {
     });
   }
 
-  /** Reads the profiles on disk anew. Leaf clusters and details come back when each cluster is synced. */
+  /** Reads the profiles on disk anew. Leaf clusters come back when each cluster is synced. */
   async syncRootClusters(): Promise<void> {
     const client = await this.getZeqdClient();
     const { clusters } = (await client.listRootClusters({})).response;
-    const listed = new Map(clusters.map((cluster) => [cluster.uri, cluster]));
+    const listed = new Map(clusters.map((profile) => [profile.uri, this.addDetails(profile)]));
     for (const { uri } of this.getRootClusters()) {
       if (!isLoggedIn(listed.get(uri))) this.countLogout(uri);
     }
@@ -112,11 +113,22 @@ export class ClusterStore {
     }
   }
 
-  async set(cluster: Cluster): Promise<void> {
+  /** Takes over a profile from disk. */
+  async set(profile: Cluster): Promise<void> {
+    const cluster = this.addDetails(profile);
     if (!isLoggedIn(cluster)) this.countLogout(cluster.uri);
     await this.update((clusters) => {
       clusters.set(cluster.uri, cluster);
     });
+  }
+
+  /** What the cluster has told of itself and its user holds until it tells anew. */
+  private addDetails(profile: Cluster): Cluster {
+    const { uri, connected, profileStatusError } = profile;
+    const known = this.state.get(uri);
+    // A profile that can't be read names nobody, and whoever was logged in may well still be.
+    if (profileStatusError && known) return { ...known, connected, profileStatusError };
+    return mergeClusterProfileWithDetails({ profile, details: known ?? Cluster.create() });
   }
 
   private async getClusterAndLeafs(clusterUri: ClusterUri): Promise<{ cluster: Cluster; leafs: Cluster[] }> {

@@ -30,10 +30,12 @@ export function detectChanges(
   return changes;
 }
 
-function areProfilesEqual(a: Cluster, b: Cluster): boolean {
+function areProfilesEqual(held: Cluster, onDisk: Cluster): boolean {
+  // It can't be read, which is all that it tells.
+  if (onDisk.profileStatusError) return onDisk.profileStatusError === held.profileStatusError;
   const details = Cluster.create();
   return Cluster.equals(
-    mergeClusterProfileWithDetails({ profile: a, details }),
-    mergeClusterProfileWithDetails({ profile: b, details }),
+    mergeClusterProfileWithDetails({ profile: held, details }),
+    mergeClusterProfileWithDetails({ profile: onDisk, details }),
   );
 }

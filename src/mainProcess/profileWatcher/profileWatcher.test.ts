@@ -2,7 +2,7 @@ import { appendFile, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Logger } from '#common/logger';
 import { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { createNodeFsWatcher, type FsWatcher } from './fsWatcher';
@@ -55,14 +55,27 @@ test('changes show without an event at first, and those of a busy consumer come 
   expect(await end).toEqual({ done: true, value: undefined });
 });
 
-test('too many events fail the watcher, also while the consumer is busy', async () => {
-  const changes = watch({ maxFileSystemEvents: 10, debounceMs: 2000 });
+test('after a failure the watch begins anew, and misses nothing', async () => {
+  const changes = watch({ maxFileSystemEvents: 10, restMs: 50 });
   await changes.next();
+  onDisk = [held];
   await writeFiles(20);
-  await delay(100);
-  await expect(changes.next()).rejects.toThrow(
-    'Exceeded file system event limit: more than 10 events detected within 2000 ms',
-  );
+  const next = changes.next();
+  await delay(200);
+  onDisk = [];
+  await writeFiles(1);
+  expect((await next).value).toEqual([{ op: 'removed', cluster: held }]);
+});
+
+test('a watch that fails again and again gives up, and one that works in between does not', async () => {
+  const listRootClusters = vi.fn(async () => onDisk);
+  for (let count = 0; count < 6; count++) listRootClusters.mockRejectedValueOnce(new Error('Not now'));
+  const changes = watch({ zeqClient: { listRootClusters }, restMs: 1, debounceMs: 1 });
+  expect((await changes.next()).value).toEqual([{ op: 'added', cluster: added }]);
+  for (let count = 0; count < 7; count++) listRootClusters.mockRejectedValueOnce(new Error('Not again'));
+  const end = changes.next();
+  await writeFiles(1);
+  await expect(end).rejects.toThrow('Not again');
 });
 
 test('one file that is written in many steps counts once', async () => {

@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises';
 import { isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
 import { isRpcError } from '#common/rpcError';
@@ -17,21 +18,28 @@ export type WatchProfilesOptions = {
   clusterStore: { getRootClusters(): Cluster[] };
   debounceMs?: number;
   maxFileSystemEvents?: number;
+  /** How long it rests after a first failure; the rest doubles with each further one. */
+  restMs?: number;
   signal?: AbortSignal;
   createFsWatcher?: CreateFsWatcher;
 };
 
 const logger = new Logger('ProfileWatcher');
 
+/** About a minute after the first one. */
+const MOST_FAILURES_IN_A_ROW = 7;
+
 /**
  * Yields what the `zeq` command changed, as differences between the profiles on disk and the store. It looks only
- * when it is asked for more; the changes of the meantime then come together.
+ * when it is asked for more; the changes of the meantime then come together. After a failure it begins anew, with a
+ * look at the disk, so that nothing is missed; it fails when that doesn't help.
  */
 export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenerator<ProfileChange[]> {
   const { zeqDirectory, clusterStore, signal, createFsWatcher = createNodeFsWatcher } = options;
-  const { debounceMs = 200, maxFileSystemEvents = 4096 } = options;
+  const { debounceMs = 200, maxFileSystemEvents = 4096, restMs = 1000 } = options;
   logger.info('Starting profile watcher', { zeqDirectory, debounceMs, maxFileSystemEvents });
 
+  let failures = 0;
   while (!signal?.aborted) {
     try {
       const ticks = debounceWatch({
@@ -43,13 +51,19 @@ export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenera
       });
       for await (const _ of ticks) {
         const changes = await compareWithDisk(options);
+        failures = 0;
         if (changes.length > 0) yield changes;
       }
     } catch (error) {
       // The daemon and the directory may go first when the application quits.
       if (signal?.aborted) return;
       logger.warn('Debounced watch received an error', error);
-      if (!mayMeanRemoval(error) || (await pathExists(zeqDirectory))) throw error;
+      if (!mayMeanRemoval(error) || (await mayExist(zeqDirectory))) {
+        failures++;
+        if (failures === MOST_FAILURES_IN_A_ROW) throw error;
+        await delay(restMs * 2 ** (failures - 1), undefined, { signal }).catch(() => {});
+        continue;
+      }
 
       logger.info('Watched directory was removed');
       yield clusterStore.getRootClusters().map((cluster) => ({ op: 'removed', cluster }));
@@ -71,6 +85,11 @@ async function compareWithDisk({ zeqClient, clusterStore }: WatchProfilesOptions
 
 function byUri(clusters: Cluster[]): Map<string, Cluster> {
   return new Map(clusters.map((cluster) => [cluster.uri, cluster]));
+}
+
+/** A directory that can't be looked at has not been removed. */
+async function mayExist(directory: string): Promise<boolean> {
+  return await pathExists(directory).catch(() => true);
 }
 
 /** The watcher says "ENOENT" when the directory vanishes just before it starts. */
