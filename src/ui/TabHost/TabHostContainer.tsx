@@ -15,16 +15,22 @@ const Column = styledWith('div')({
   minHeight: 0,
 });
 
-/** Shows the tabs of the active workspace, or how to get to one. */
+/**
+ * Shows the tabs of the active workspace, or how to get to one. What all others have open stays in either case: its
+ * sessions would end with it.
+ */
 export function TabHostContainer() {
   const { workspacesService } = useAppContext();
   const rootClusterUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
-  if (!rootClusterUri) return <ClusterConnectPanel />;
   return (
     <Column>
-      <WindowPart>
-        <WorkspaceTabs documentsService={workspacesService.getWorkspaceDocumentService(rootClusterUri)} />
-      </WindowPart>
+      {rootClusterUri ? (
+        <WindowPart>
+          <WorkspaceTabs documentsService={workspacesService.getWorkspaceDocumentService(rootClusterUri)} />
+        </WindowPart>
+      ) : (
+        <ClusterConnectPanel />
+      )}
       <DocumentsRenderer />
     </Column>
   );
