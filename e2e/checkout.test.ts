@@ -42,7 +42,14 @@ test('a few resources from the search and the list become a request that a colle
     await page.getByRole('option', { name: namespace }).click();
   await page.keyboard.press('Escape');
   await page.getByText('4 Resources Selected').waitFor();
-  await page.getByRole('combobox', { name: 'Access Duration' }).click();
+  const duration = page.getByRole('combobox', { name: 'Access Duration' });
+  await duration.press('ArrowDown');
+  const isInSight = (option: Element) =>
+    option.checkVisibility() && option.closest('[role=listbox]')?.scrollTop;
+  expect(await page.getByRole('option', { name: '7 days' }).evaluate(isInSight)).toBeGreaterThan(0);
+  await page.keyboard.press('Enter');
+  await page.getByText('7 days', { exact: true }).waitFor();
+  await duration.click();
   await page.getByRole('option', { name: '2 hours', exact: true }).click();
   await page.getByLabel('Request Reason').fill('The invoices of November are missing a column');
   await takePicture(page, 'checkout/panel');

@@ -39,8 +39,17 @@ test('A select says when its options could not be loaded, and loads again for th
   const sites = page.locator('#access-form').getByLabel('Sites');
   await sites.fill('!');
   await page.getByText('Could not load options: The cluster is offline.').waitFor();
+  await sites.fill('n');
+  await page.getByRole('option', { name: 'Berlin' }).waitFor();
+
+  // The options for the first letter say nothing of the whole word.
+  await sites.fill('nai');
+  for (const key of ['Enter', 'Tab']) await page.keyboard.press(key);
+  expect(await page.getByRole('button', { name: 'Remove Berlin' }).count()).toBe(0);
   await sites.fill('nai');
   await page.getByRole('option', { name: 'Nairobi' }).waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Remove Nairobi' }).waitFor();
 });
 
 test("The Escape key closes a select's menu first, and then the dialog around it", async () => {

@@ -2,6 +2,7 @@ import ReactSelect, { createFilter } from 'react-select';
 import { prepareSelect } from './prepareSelect';
 import { SelectBox } from './SelectBox';
 import type { SelectProps } from './selectProps';
+import { useKnownOptions } from './useKnownOptions';
 
 /** The library's own also looks at the options' values, which nobody sees. */
 const matchLabel = createFilter<unknown>({ stringify: ({ label }) => label });
@@ -11,7 +12,7 @@ export function Select<Option, IsMulti extends boolean = false>(props: SelectPro
   const { box, control } = prepareSelect(props);
   return (
     <SelectBox {...box}>
-      <ReactSelect filterOption={matchLabel} {...control} />
+      <ReactSelect filterOption={matchLabel} {...control} {...useKnownOptions(control)} />
     </SelectBox>
   );
 }

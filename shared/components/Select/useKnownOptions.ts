@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import type { GroupBase, PropsValue } from 'react-select';
+import { defaultProps } from 'react-select/base';
+import { equalsDeep } from '#shared/libs/equalsDeep';
+import type { LibraryProps } from './selectProps';
+
+/**
+ * The library recognises an option by its object alone: the chosen one, at which the menu opens, and the marked one,
+ * which the Enter key takes. Views make theirs anew whenever they are drawn, so it gets the objects that it has.
+ */
+export function useKnownOptions<Option, IsMulti extends boolean>({
+  options = [],
+  value,
+  getOptionValue = defaultProps.getOptionValue,
+}: LibraryProps<Option, IsMulti>): Pick<LibraryProps<Option, IsMulti>, 'options' | 'value'> {
+  const [known, setKnown] = useState(options);
+  const indexByValue = (entries: typeof options) =>
+    new Map(entries.flatMap((entry) => (isGroup(entry) ? [] : [[getOptionValue(entry), entry] as const])));
+
+  const knownByValue = indexByValue(known);
+  const current = options.map((entry) => {
+    const same = isGroup(entry) ? undefined : knownByValue.get(getOptionValue(entry));
+    return same && equalsDeep(same, entry) ? same : entry;
+  });
+  const isKnown = current.length === known.length && current.every((entry, index) => entry === known[index]);
+  if (!isKnown) setKnown(current);
+  return {
+    options: isKnown ? known : current,
+    value: !value || isList(value) ? value : (indexByValue(current).get(getOptionValue(value)) ?? value),
+  };
+}
+
+function isGroup<Option>(entry: Option | GroupBase<Option>): entry is GroupBase<Option> {
+  return typeof entry === 'object' && entry !== null && 'options' in entry;
+}
+
+function isList<Option>(value: PropsValue<Option>): value is readonly Option[] {
+  return Array.isArray(value);
+}
