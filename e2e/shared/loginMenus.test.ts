@@ -24,12 +24,18 @@ test.each([
   );
 });
 
-test('Logins that did not come are asked for again when the menu opens next', async () => {
+test('Logins that did not come, or are others now, are asked for again when the menu opens next', async () => {
   await open('Unreliable');
   await page.getByText('halden does not answer.').waitFor();
   await page.keyboard.press('Escape');
   await open('Unreliable');
   await page.getByRole('menuitem', { name: 'amara' }).waitFor();
+  await page.keyboard.press('Escape');
+
+  for (const login of ['shift-1', 'shift-2']) {
+    await open('Changing');
+    await page.getByRole('menuitem', { name: login }).click();
+  }
 });
 
 test('A console opens in a window of its own', async () => {

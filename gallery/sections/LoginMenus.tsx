@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import { type ComponentProps, useCallback, useState } from 'react';
 import { Box } from '#design/Box';
 import { Key, Laptop, Logout, Pencil, Trash } from '#design/Icon';
 import { MenuItem, MenuItemIcon, MenuItemSectionSeparator } from '#design/Menu';
@@ -48,6 +48,7 @@ export const section: Section = {
         />
         <Chooser buttonText="Slow" getLoginItems={neverLoad} />
         <Chooser buttonText="Unreliable" getLoginItems={failAtFirst} />
+        <ChangingLogins />
       </Example>
       <Example title="With further actions">
         <MenuLoginWithActionMenu menuWidth="150px" getLoginItems={getLoginItems} onSelect={() => {}}>
@@ -108,6 +109,13 @@ function Chooser(props: Partial<ComponentProps<typeof MenuLogin>>) {
       {login && <Text>Connected as “{login}”</Text>}
     </>
   );
+}
+
+/** Has other logins after each choice, as a server has for whoever is granted access to it. */
+function ChangingLogins() {
+  const [count, setCount] = useState(1);
+  const getCurrent = useCallback(() => [{ login: `shift-${count}`, url: '' }], [count]);
+  return <MenuLogin buttonText="Changing" getLoginItems={getCurrent} onSelect={() => setCount(count + 1)} />;
 }
 
 function ClickableRow() {
