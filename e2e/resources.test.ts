@@ -17,8 +17,11 @@ beforeAll(async () => {
 afterAll(() => application.remove());
 
 test('a label narrows the list and keeps the focus, and pins show in every tab of the cluster', async () => {
+  // Two applications have this name, and one address.
+  await expect.poll(() => page.getByText('Back office', { exact: true }).count()).toBe(2);
   await page.getByText('env: dev').first().press('Enter');
   await page.getByText('airflow', { exact: true }).waitFor({ state: 'detached' });
+  expect(await page.getByText('Back office', { exact: true }).count()).toBe(0);
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('env: dev');
   for (const name of ['AWS sandbox', 'billing-dev']) {
     const card = page.getByRole('listitem').filter({ has: page.getByText(name, { exact: true }) });

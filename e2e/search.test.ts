@@ -37,6 +37,15 @@ test('a few letters lead from any tab to a server, and Escape back to the termin
   await find('Connect over SSH');
   await press('ArrowDown', 'Enter', 'Enter');
   await screen.tabs.getByText('ubuntu@web-prod-01').waitFor();
+
+  // Two applications have this name, and one address.
+  await press('Control+Shift+K');
+  await type('back office');
+  await find('Log in via the browser');
+  await press('ArrowDown', 'ArrowDown', 'ArrowDown');
+  const marked = await screen.page.getByRole('searchbox').getAttribute('aria-activedescendant');
+  expect(marked).toMatch(/-3$/);
+  await press('Escape');
 });
 
 test('a cluster that fails is named with its error, and an expired login is asked for once', async () => {

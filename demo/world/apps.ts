@@ -150,6 +150,15 @@ export function makeApps(proxy: string): App[] {
       samlApp: true,
       team: 'office',
     }),
+    // Named and addressed as the other one, which the cluster allows.
+    makeApp({
+      name: 'backoffice',
+      desc: 'The same for partners',
+      endpointUri: '',
+      friendlyName: 'Back office',
+      samlApp: true,
+      team: 'support',
+    }),
     makeApp({
       name: 'azure-cli',
       desc: 'Azure subscriptions on the command line',

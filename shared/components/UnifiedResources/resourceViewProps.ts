@@ -10,7 +10,7 @@ export interface ResourceActions {
 
 export interface MappedResource {
   item: UnifiedResourceViewItem;
-  /** Unique, while two resources whose names differ in case alone share a `key`. */
+  /** Unique, while two resources can share a `key`: those whose names differ in case alone, or not at all. */
   id: string;
   /** Under which the resource is selected and pinned. */
   key: string;

@@ -3,6 +3,7 @@ import { isDialogOpen, onEscapeKey } from '#design/Modal';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { LinearProgress } from '#shared/components/LinearProgress';
+import { numberRepeated } from '#shared/libs/numberRepeated';
 import { useSearchContext } from './SearchContext';
 
 const Separator = styledWith('div')({
@@ -50,7 +51,8 @@ export function ResultList<Item>(props: ResultListProps<Item>) {
 
   // Results that come late must not slide under the next press of Enter, so the mark moves with its item.
   const [markedKey, setMarkedKey] = useState<string>();
-  const keys = items.map(getKey);
+  const toUnique = numberRepeated();
+  const keys = items.map((item) => toUnique(getKey(item)));
   const markedPosition = markedKey === undefined ? 0 : keys.indexOf(markedKey);
   if (markedPosition < 0) setMarkedKey(undefined);
   const activePosition = Math.max(markedPosition, 0);
