@@ -9,7 +9,8 @@ export const ResourceActionButtonWrapper = styledWith('div')<{ requiresRequest: 
   { flex: 'none', lineHeight: 0 },
   ({ requiresRequest }) =>
     !requiresRequest && {
-      '& button:not([data-prominent]), & a': {
+      // Stronger than the button's own look, but not than the one that it has under the pointer or with the focus.
+      '& button:where(:not([data-prominent])), & a': {
         background: theme.colors.interactive.tonal.neutral[0],
         borderColor: 'transparent',
       },

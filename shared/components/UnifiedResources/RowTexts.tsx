@@ -9,7 +9,7 @@ import { SingleLineBox } from './SingleLineBox';
 
 const { colors, typography } = theme;
 
-const Line = styledWith(SingleLineBox)({ ...typography.body2, color: colors.text.muted });
+const Line = styledWith(SingleLineBox)({ ...typography.body2, flex: 1, color: colors.text.muted });
 const NameLine = styledWith(SingleLineBox)({ ...typography.body1, fontSize: 14, lineHeight: '20px' });
 const DescriptionLine = styledWith(SingleLineBox)({
   ...typography.body3,
