@@ -107,8 +107,11 @@ test('no secret is written anywhere', async () => {
   const query = `id=1&token=${secrets.linkToken}`;
   await application.startAgain(`varnek://ines@access.halden.example/authenticate_web_device?${query}`);
   await press('Authorize Session');
-  const opened = await vi.waitFor(() => readFileSync(application.inDataDir('opened'), 'utf8'));
-  const confirmationToken = /token=([^&\n]+)/.exec(opened)?.[1] ?? 'missing';
+  const confirmationToken = await vi.waitFor(() => {
+    const token = /token=([^&\n]+).*\n/.exec(readFileSync(application.inDataDir('opened'), 'utf8'))?.[1];
+    if (!token) throw new Error('The browser has no token yet.');
+    return token;
+  });
   await takePicture(page, 'login/authorised');
 
   const commands = application.getProcesses().map(({ command }) => command);
