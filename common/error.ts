@@ -5,6 +5,11 @@ export class AbortError extends DOMException {
   }
 }
 
+/** Its message tells the user what to do, so nobody is shown where in the program it arose. */
+export class ExplainedError extends Error {
+  override readonly stack = '';
+}
+
 /** Turns any thrown value into an error with a usable message; an error comes back as it is. */
 export function ensureError(input: unknown): Error {
   if (input instanceof Error) return input;

@@ -195,11 +195,16 @@ test('a start while the application still ends opens its window again', async ()
   expect((await next).code).toBe(0);
 });
 
-test('with a damaged settings file the application starts and says so', async () => {
-  const application = startApplication({ config: '{ "theme": "dark", }' });
+test('a damaged settings file is told, and a log on the terminal that nobody reads any more is no failure', async () => {
+  const application = startApplication({
+    config: '{ "theme": "dark", }',
+    env: { NODE_ENV: 'development' },
+  });
   onTestFinished(() => application.remove());
+  application.closeOutput();
   const page = await application.getNextPage();
   await page.getByText('Failed to load config file').waitFor();
+  expect((await application.quit()).code).toBe(0);
 });
 
 test('the end of the window ends everything, also a daemon that hangs', async () => {

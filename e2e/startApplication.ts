@@ -99,6 +99,9 @@ export function startApplication({
       process.kill(target.id, signal);
     },
 
+    /** Nobody reads on what it prints. */
+    closeOutput: () => child.stdout.destroy(),
+
     quit,
 
     /** Ends it and clears away all that it has written. */
@@ -136,7 +139,8 @@ async function whenEnded(child: ChildProcess): Promise<Ended> {
   if (!child.stdout || !child.stderr) throw new Error('The output of the program goes elsewhere.');
   const [[code], output, errors] = await Promise.all([
     once(child, 'exit'),
-    text(child.stdout),
+    // One that was closed says no more.
+    text(child.stdout).catch(() => ''),
     text(child.stderr),
   ]);
   return { code, output: output + errors };

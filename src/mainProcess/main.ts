@@ -12,6 +12,9 @@ import { getRuntimeSettings, hasDebugFlag } from './runtimeSettings/runtimeSetti
 import { showDialogWithError } from './showDialogWithError';
 import { getLook, recallTheme } from './windowsManager/windowLook';
 
+// Nobody may be left to read what is printed; that ends nothing here.
+for (const output of [process.stdout, process.stderr]) output.on('error', () => {});
+
 const host: RuntimeHost = {
   platform: getPlatform(),
   env: process.env,
@@ -21,10 +24,11 @@ const host: RuntimeHost = {
 const { name, version } = host.app;
 // Every user of the computer can read the list of processes, and a link on the command line can hold a token.
 process.title = name;
-const app = new ShellApp({ name, version, profileDir: getDataDirs(host).sessionDataDir });
+const { sessionDataDir, userDataDir } = getDataDirs(host);
+const app = new ShellApp({ name, version, profileDir: sessionDataDir });
 
 try {
-  if (await app.requestSingleInstanceLock(process.argv)) {
+  if (await app.requestSingleInstanceLock(userDataDir, process.argv)) {
     await start();
   } else {
     console.log('Attempted to open a second instance of the app, exiting.');

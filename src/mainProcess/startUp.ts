@@ -6,6 +6,7 @@ import { createConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import type { ShellApp } from '#src/shell/app';
 import type { ShellWindow } from '#src/shell/window';
+import { settlesWithin } from '#src/system/settlesWithin';
 import { programsDir } from './appFacts';
 import { setUpDeepLinks } from './deepLinks/deepLinks';
 import { MainProcess } from './mainProcess';
@@ -13,6 +14,9 @@ import { servePage } from './navigation/servePage';
 import { showDialogWithError } from './showDialogWithError';
 import { WindowsManager } from './windowsManager/windowsManager';
 import { migrateOldZeqHomeOnce } from './zeqHomeMigration';
+
+/** Longer than every child process gets for its own end. */
+const STOP_TIMEOUT_MS = 20_000;
 
 /** What the program has by the time that its larger part is loaded. */
 type Beginnings = {
@@ -32,7 +36,8 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
     try {
       await showDialogWithError(title, error);
     } finally {
-      await stop(mainProcess, fileStorages, logger);
+      // What has failed can also keep the rest from ending.
+      await settlesWithin(stop(mainProcess, fileStorages, logger), STOP_TIMEOUT_MS);
       app.exit(1);
     }
   };

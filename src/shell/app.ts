@@ -22,7 +22,7 @@ interface ShellAppEvents {
 interface ShellAppOptions {
   name: string;
   version: string;
-  /** The browser's profile and caches, and the lock of the single instance. */
+  /** The browser's profile and caches. */
   profileDir: string;
 }
 
@@ -46,10 +46,14 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
   }
 
-  /** False when the application runs already; it has then received these arguments. */
-  async requestSingleInstanceLock(argv: string[]): Promise<boolean> {
+  /**
+   * Makes this the only instance that uses the directory. False when there is one already; it has then received these
+   * arguments.
+   */
+  async requestSingleInstanceLock(directory: string, argv: string[]): Promise<boolean> {
     return acquireInstanceLock({
-      directory: this.profileDir,
+      platform: process.platform,
+      directory,
       start: { argv, desktopSession: readDesktopSession(process.env) },
       onSecondInstance: (start) => void this.#passOnSecondInstance(start),
       isEnding: () => this.#isQuitting,

@@ -1,4 +1,5 @@
 import path from 'node:path';
+import { ExplainedError } from '#common/error';
 import browsersOnPath from './browsersOnPath.json';
 import { findProgram, type Host } from './findProgram';
 import type { Rectangle, Size } from './geometry';
@@ -16,9 +17,11 @@ export function findBrowser(host: Host): string {
   const found = findProgram(chosen ? [chosen] : [...browsersOnPath, ...getUsualPlaces(host)], host);
   if (found) return found.path;
   if (chosen) {
-    throw new Error(`LUMIO_BROWSER_PATH names "${chosen}", which is not a program that can be started.`);
+    throw new ExplainedError(
+      `LUMIO_BROWSER_PATH names "${chosen}", which is not a program that can be started.`,
+    );
   }
-  throw new Error(
+  throw new ExplainedError(
     'The window needs Chromium, Google Chrome or Microsoft Edge, and none of them was found. Install one of them, ' +
       'or name its program in the environment variable LUMIO_BROWSER_PATH.',
   );
@@ -42,7 +45,7 @@ function getUsualPlaces({ platform, env }: Host): string[] {
 /** Fails with a sentence for the terminal when a window has no screen to open on. */
 export function requireDisplay({ platform, env }: Host): void {
   if (platform === 'darwin' || platform === 'win32' || env.DISPLAY || env.WAYLAND_DISPLAY) return;
-  throw new Error(
+  throw new ExplainedError(
     'There is no display to open the window on: neither DISPLAY nor WAYLAND_DISPLAY is set. On a machine without a ' +
       'screen, start the application with "xvfb-run".',
   );

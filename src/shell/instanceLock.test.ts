@@ -1,7 +1,8 @@
-import { existsSync, mkdtempSync, rmSync, symlinkSync } from 'node:fs';
+import { chownSync, existsSync, mkdtempSync, rmSync, symlinkSync } from 'node:fs';
+import { createServer } from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { acquireInstanceLock, type HandedOverStart } from './instanceLock';
 
 let directory: string;
@@ -17,8 +18,9 @@ beforeEach(() => {
   };
 });
 
-function start(...argv: string[]): Promise<boolean> {
+function start(argv: string[], platform: NodeJS.Platform = 'linux'): Promise<boolean> {
   return acquireInstanceLock({
+    platform,
     directory,
     start: { argv, desktopSession: { DISPLAY: ':1' } },
     onSecondInstance: (second) => handedOver.push(second),
@@ -26,17 +28,46 @@ function start(...argv: string[]): Promise<boolean> {
   });
 }
 
-test('the first start gets the lock, and later ones hand over how they were started', async () => {
-  expect(await start('first')).toBe(true);
-  expect(await start('second', 'varnek://a b')).toBe(false);
-  expect(handedOver).toEqual([{ argv: ['second', 'varnek://a b'], desktopSession: { DISPLAY: ':1' } }]);
-});
+test.each(['linux', 'win32'] as const)(
+  'on %s the first start gets the lock, and later ones hand over how they were started',
+  async (platform) => {
+    // Here a pipe of Windows is a socket in the current directory.
+    const projectDir = process.cwd();
+    process.chdir(directory);
+    onTestFinished(() => process.chdir(projectDir));
+    const link = ['varnek://a b'];
+    expect((await Promise.all([start([], platform), start([], platform)])).toSorted()).toEqual([false, true]);
+    expect(await start(link, platform)).toBe(false);
+    expect(handedOver[1]).toEqual({ argv: link, desktopSession: { DISPLAY: ':1' } });
+  },
+);
 
 test('of many starts after a killed instance, one takes its lock over', async () => {
   const killed = mkdtempSync(path.join(directory, 'killed-'));
   symlinkSync(path.join(killed, 'socket'), path.join(directory, 'instance'));
-  const starts = await Promise.all(['a', 'b', 'c', 'd', 'e'].map((name) => start(name)));
+  const starts = await Promise.all(['a', 'b', 'c', 'd', 'e'].map((name) => start([name])));
   expect(starts.filter(Boolean)).toHaveLength(1);
   expect(handedOver).toHaveLength(4);
   expect(existsSync(killed)).toBe(false);
+});
+
+test.runIf(process.getuid?.() === 0)(
+  'another user who has taken the place of a socket hears nothing',
+  async () => {
+    const foreign = mkdtempSync(path.join(directory, 'foreign-'));
+    const socket = path.join(foreign, 'socket');
+    const visitors: unknown[] = [];
+    const server = createServer((visitor) => visitors.push(visitor)).listen(socket);
+    onTestFinished(() => void server.close());
+    chownSync(foreign, 65534, 65534);
+    symlinkSync(socket, path.join(directory, 'instance'));
+    expect(await start(['varnek://secret'])).toBe(true);
+    expect(visitors).toEqual([]);
+  },
+);
+
+test('a directory whose path is too long for sockets is named', async () => {
+  const longDirectory = path.join(directory, 'long'.repeat(25));
+  vi.stubEnv('TMPDIR', longDirectory);
+  await expect(start([])).rejects.toThrow(longDirectory);
 });

@@ -1,11 +1,11 @@
-import { createHash } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, rmSync, symlinkSync, unlinkSync } from 'node:fs';
+import { appendFileSync, lstatSync, mkdirSync, readFileSync, rmSync, symlinkSync, unlinkSync } from 'node:fs';
 import net from 'node:net';
-import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
 import { isErrnoException } from '#common/error';
+import { makeSocketDirectory } from '#src/system/makeSocketDirectory';
 import { readLink } from '#src/system/readLink';
 import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
 import type { DesktopSession } from './desktopSession';
@@ -19,7 +19,8 @@ export interface HandedOverStart {
 }
 
 interface InstanceLockOptions {
-  /** The directory that only one instance may use. */
+  platform: NodeJS.Platform;
+  /** The directory that only one instance may use, and which other users can't read. */
   directory: string;
   start: HandedOverStart;
   onSecondInstance(start: HandedOverStart): void;
@@ -34,11 +35,12 @@ const endingAnswer = 'ending';
  * socket, so it can't outlive its process: what a killed one left behind is taken over.
  */
 export async function acquireInstanceLock(options: InstanceLockOptions): Promise<boolean> {
-  const directory = path.resolve(options.directory);
+  const { directory, platform } = options;
+  mkdirSync(directory, { recursive: true, mode: 0o700 });
   const server = net.createServer({ allowHalfOpen: true }, (socket) => void receive(socket, options));
   // The lock alone keeps no process running.
   server.unref();
-  const lock = process.platform === 'win32' ? new PipeLock(directory) : new LinkLock(directory);
+  const lock = platform === 'win32' ? new PipeLock(directory) : new LinkLock(directory);
   while (!(await lock.take(server))) {
     if (await handOver(lock.address, options.start)) {
       server.close();
@@ -61,43 +63,63 @@ interface Lock {
   release(): void;
 }
 
-/** A named pipe of Windows, which ends with its process. */
+/**
+ * A named pipe of Windows, which ends with its process. Any user can take a name that is known, so it is random, new
+ * after each run, and kept in the directory.
+ */
 class PipeLock implements Lock {
-  readonly address: string;
+  address: string | undefined;
+  readonly #nameFile: string;
 
   constructor(directory: string) {
-    const id = createHash('sha256').update(directory.toLowerCase()).digest('hex').slice(0, 32);
-    this.address = `\\\\.\\pipe\\${id}`;
+    this.#nameFile = path.join(directory, 'instance');
   }
 
   async take(server: net.Server): Promise<boolean> {
+    this.address = `\\\\.\\pipe\\${this.#agreeOnName()}`;
     try {
       await listen(server, this.address);
-      return true;
     } catch (error) {
       if (isErrnoException(error, 'EADDRINUSE')) return false;
       throw error;
     }
+    process.once('exit', () => rmSync(this.#nameFile, { recursive: true, force: true, maxRetries: 5 }));
+    return true;
   }
 
   clear(): void {}
 
   release(): void {}
+
+  /** Everyone adds a name, and the first one counts. */
+  #agreeOnName(): string {
+    const name = randomUUID();
+    appendFileSync(this.#nameFile, name);
+    return readFileSync(this.#nameFile, 'utf8').slice(0, name.length);
+  }
 }
 
 /**
- * A link in the directory to a socket in a private one of the system's: the path of a socket has to be short, and a
- * link, unlike a socket, can only be made by the first who tries.
+ * A link in the directory to a socket in a private one of the system's: the path of a socket has to be short, not every
+ * disk can hold one, and a link, unlike a socket, can only be made by the first who tries.
  */
 class LinkLock implements Lock {
-  address: string | undefined;
   readonly #link: string;
   readonly #socket: string;
+  #takenBy: string | undefined;
 
   constructor(directory: string) {
-    mkdirSync(directory, { recursive: true, mode: 0o700 });
     this.#link = path.join(directory, 'instance');
-    this.#socket = path.join(mkdtempSync(path.join(os.tmpdir(), 'instance-')), 'socket');
+    this.#socket = path.join(makeSocketDirectory('instance-'), 'socket');
+  }
+
+  get address(): string | undefined {
+    if (!this.#takenBy) return undefined;
+    // After a restart of the computer another user can have made a directory of the same name.
+    const [link, directory] = [this.#link, path.dirname(this.#takenBy)].map((file) =>
+      lstatSync(file, { throwIfNoEntry: false }),
+    );
+    return link && link.uid === directory?.uid ? this.#takenBy : undefined;
   }
 
   async take(server: net.Server): Promise<boolean> {
@@ -110,16 +132,16 @@ class LinkLock implements Lock {
       return true;
     } catch (error) {
       if (!isErrnoException(error, 'EEXIST')) throw error;
-      this.address = readLink(this.#link);
+      this.#takenBy = readLink(this.#link);
       return false;
     }
   }
 
   clear(): void {
     // Another start may have taken the lock over meanwhile.
-    if (readLink(this.#link) !== this.address) return;
+    if (readLink(this.#link) !== this.#takenBy) return;
     this.#unlink();
-    if (this.address) removeLeftoverDirectory(path.dirname(this.address));
+    if (this.#takenBy) removeLeftoverDirectory(path.dirname(this.#takenBy));
   }
 
   release(): void {

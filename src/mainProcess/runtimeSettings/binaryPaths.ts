@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import path from 'node:path';
+import { ExplainedError } from '#common/error';
 import type { RuntimeHost } from './runtimeHost';
 
 const ZEQ_BIN_ENV_VAR = 'LUMIO_ZEQ_BIN_PATH';
@@ -32,10 +33,10 @@ export function getBinaryPaths({ platform, env, app }: Omit<RuntimeHost, 'argv'>
 
 function checkChosenPath(zeqPath: string): string {
   if (!path.isAbsolute(zeqPath)) {
-    throw new Error(`${ZEQ_BIN_ENV_VAR} must be an absolute path, received ${zeqPath}.`);
+    throw new ExplainedError(`${ZEQ_BIN_ENV_VAR} must be an absolute path, received ${zeqPath}.`);
   }
   if (!existsSync(zeqPath)) {
-    throw new Error(
+    throw new ExplainedError(
       `${ZEQ_BIN_ENV_VAR} must point at a zeq binary, could not find a zeq binary under ${zeqPath}.`,
     );
   }
@@ -44,10 +45,10 @@ function checkChosenPath(zeqPath: string): string {
 
 function checkDefaultPath(zeqPath: string): string {
   if (!path.isAbsolute(zeqPath)) {
-    throw new Error(`The default path to a zeq binary must be absolute, received ${zeqPath}`);
+    throw new ExplainedError(`The default path to a zeq binary must be absolute, received ${zeqPath}`);
   }
   if (!existsSync(zeqPath)) {
-    throw new Error(`Could not find a zeq binary under the default location (${zeqPath}).`);
+    throw new ExplainedError(`Could not find a zeq binary under the default location (${zeqPath}).`);
   }
   return zeqPath;
 }

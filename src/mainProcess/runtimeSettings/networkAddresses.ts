@@ -1,7 +1,7 @@
 import { rmSync } from 'node:fs';
-import { mkdir, mkdtemp, rm, symlink } from 'node:fs/promises';
-import os from 'node:os';
+import { mkdir, rm, symlink } from 'node:fs/promises';
 import path from 'node:path';
+import { makeSocketDirectory } from '#src/system/makeSocketDirectory';
 import { readLink } from '#src/system/readLink';
 import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
 import type { RuntimeHost } from './runtimeHost';
@@ -30,8 +30,8 @@ export async function requestGrpcServerAddresses(
 }
 
 /**
- * Makes a new directory that only its owner can enter: that is all that guards the sockets in it. It goes with this
- * process; when that is killed, the next start finds it by a link and removes it.
+ * Makes a new directory for sockets. It goes with this process; when that is killed, the next start finds it by a link
+ * and removes it.
  */
 async function getUnixUserTempDir(appName: string, sessionDataDir: string): Promise<string> {
   const link = path.join(sessionDataDir, 'sockets');
@@ -39,7 +39,7 @@ async function getUnixUserTempDir(appName: string, sessionDataDir: string): Prom
   if (leftover) removeLeftoverDirectory(leftover);
   await rm(link, { force: true });
 
-  const directory = await mkdtemp(path.resolve(os.tmpdir(), `${appName}-`));
+  const directory = makeSocketDirectory(`${appName}-`);
   process.once('exit', () => rmSync(directory, { recursive: true, force: true }));
   await mkdir(sessionDataDir, { recursive: true, mode: 0o700 });
   await symlink(directory, link);

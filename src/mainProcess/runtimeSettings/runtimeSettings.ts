@@ -1,5 +1,6 @@
 import os from 'node:os';
 import path from 'node:path';
+import { ExplainedError } from '#common/error';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { getBinaryPaths } from './binaryPaths';
 import { getCertsDir, getDataDirs, getKubeConfigsDir } from './directories';
@@ -15,6 +16,7 @@ import { getAvailableShells, getDefaultShell } from './shells';
  */
 export async function getRuntimeSettings(host: RuntimeHost): Promise<RuntimeSettings> {
   const { platform, app } = host;
+  const { username, shell } = getUser();
   const dataDirs = getDataDirs(host);
   const { userDataDir, sessionDataDir, homeDir } = dataDirs;
 
@@ -23,7 +25,7 @@ export async function getRuntimeSettings(host: RuntimeHost): Promise<RuntimeSett
     getKubeConfigsDir(userDataDir),
     getCertsDir(userDataDir),
   ]);
-  const availableShells = getAvailableShells(host);
+  const availableShells = getAvailableShells(host, shell);
   const { zeqBinaryPath, binDir } = getBinaryPaths(host);
 
   return {
@@ -51,9 +53,20 @@ export async function getRuntimeSettings(host: RuntimeHost): Promise<RuntimeSett
     osVersion: os.release(),
     appVersion: app.version,
     isLocalBuild: app.version === '1.0.0-dev',
-    username: os.userInfo().username,
+    username,
     hostname: os.hostname(),
   };
+}
+
+function getUser(): os.UserInfo<string> {
+  try {
+    return os.userInfo();
+  } catch (cause) {
+    throw new ExplainedError(
+      `This computer knows no user with the id ${process.getuid?.()}. Start the application as one whom it knows.`,
+      { cause },
+    );
+  }
 }
 
 /** Only exact arguments count: one that merely begins like a flag turns nothing on. */

@@ -1,4 +1,3 @@
-import os from 'node:os';
 import path from 'node:path';
 import type { Platform, Shell } from '#common/runtimeSettings';
 import { findExecutable } from '#src/system/findExecutable';
@@ -14,8 +13,11 @@ const WINDOWS_SHELLS = [
 ];
 
 /** The shells that terminals can run: the login shell, or on Windows those that are installed. */
-export function getAvailableShells({ platform, env }: Pick<RuntimeHost, 'platform' | 'env'>): Shell[] {
-  return platform === 'win32' ? getWindowsShells(env) : getUnixShells(platform, os.userInfo().shell);
+export function getAvailableShells(
+  { platform, env }: Pick<RuntimeHost, 'platform' | 'env'>,
+  loginShell: string | null,
+): Shell[] {
+  return platform === 'win32' ? getWindowsShells(env) : getUnixShells(platform, loginShell);
 }
 
 /** The runtime settings come before the log, so a missing login shell is reported on standard error. */
