@@ -1,7 +1,12 @@
-import { expect, test } from 'vitest';
+import { createHash } from 'node:crypto';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
 import type { AppUpdateInfo } from '#common/appUpdate';
 import { Logger } from '#common/logger';
 import type { Installation } from '#common/runtimeSettings';
+import { asyncExecFile } from '#src/system/asyncExecFile';
 import type { Commands } from './commands';
 import { createInstaller } from './createInstaller';
 import type { NextStep } from './installer';
@@ -103,20 +108,36 @@ test('on macOS a failure leaves the application where it was', async () => {
   ]);
 });
 
-test('on Linux the package manager runs as an administrator, and its failure says what else to do', async () => {
-  const record: string[] = [];
+test('on Linux an administrator installs what was downloaded, and nothing that took its place', async () => {
+  const directory = mkdtempSync(path.join(os.tmpdir(), 'lumio-installer-'));
+  onTestFinished(() => rmSync(directory, { recursive: true }));
+  // They stand in for the package manager and for the question for the password.
+  const programs = { 'apt-get': 'cat "$3"', pkexec: 'exec "$@"' };
+  for (const [name, script] of Object.entries(programs)) {
+    writeFileSync(path.join(directory, name), `#!/bin/sh\n${script}\n`, { mode: 0o755 });
+  }
+  let output = '';
   const run = async (command: string, args: string[]) => {
-    record.push([command, ...args].join(' '));
-    if (args[0] === 'rpm') throw new Error('Request dismissed');
+    const env = { PATH: `${directory}:${process.env.PATH}` };
+    output = (await asyncExecFile(command, args, undefined, env)).stdout;
   };
-  const commands: Commands = { run, start: run, open: async () => {} };
-  const download = { filePath: '/cache/lumio.deb', update };
-  await new LinuxPackageInstaller('deb', commands, false).install(download);
-  await expect(new LinuxPackageInstaller('rpm', commands, false).install(download)).rejects.toThrow(
-    "Request dismissed\nTo install the update by hand, run: sudo rpm --upgrade '/cache/lumio.deb'",
+  const installer = new LinuxPackageInstaller('deb', { run, start: run, open: async () => {} }, false);
+  const filePath = path.join(directory, `O'Neil's $(id).deb`);
+  const sha512 = createHash('sha512').update('the package').digest('hex').toUpperCase();
+  const download = { filePath, update: { ...update, sha512 } };
+
+  writeFileSync(filePath, 'the package');
+  await installer.install(download);
+  expect(output).toBe('the package');
+
+  writeFileSync(filePath, 'another program');
+  await expect(installer.install(download)).rejects.toThrow(
+    /^The update has been changed .+ not installed.$/,
   );
-  expect(record).toEqual([
-    'pkexec apt-get install --yes /cache/lumio.deb',
-    'pkexec rpm --upgrade /cache/lumio.deb',
-  ]);
+
+  writeFileSync(filePath, 'the package');
+  writeFileSync(path.join(directory, 'pkexec'), '#!/bin/sh\necho Request dismissed >&2; exit 126\n');
+  await expect(installer.install(download)).rejects.toThrow(
+    String.raw`run: sudo apt-get install --yes '${directory}/O'\''Neil'\''s $(id).deb'`,
+  );
 });
