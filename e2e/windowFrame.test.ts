@@ -22,6 +22,14 @@ const connections: TrackedConnection[] = [
   },
   {
     kind: 'connection.server',
+    id: 'namesake',
+    title: 'access.halden.example',
+    connected: false,
+    login: 'ines',
+    serverUri: `${halden}/servers/web-prod-02`,
+  },
+  {
+    kind: 'connection.server',
     id: 'server',
     title: 'ines@web-prod-01',
     connected: false,
@@ -82,11 +90,25 @@ describe.each([
     await page.getByTitle('Open Connections').click();
     await page.getByTitle('Remove billing (reader)').click();
     const connections = page.getByRole('listitem').filter({ hasNotText: 'DOre' });
-    expect(await connections.allInnerTexts()).toEqual(['SSHines@web-prod-01\nhalden']);
+    expect(await connections.allInnerTexts()).toEqual([
+      'SSHines@web-prod-01\nhalden',
+      'SSHaccess.halden.example\nhalden',
+    ]);
+    await page.getByRole('listitem', { name: 'ines@web-prod-01, halden', exact: true }).waitFor();
     await takePicture(page, `windowFrame/connections-${theme}`);
     await page.getByPlaceholder('Search connections').fill('WEB');
     await page.keyboard.press('Enter');
     await whenOpen('ines@web-prod-01');
+  });
+
+  test('the status bar names the tab in front, also after one with the name of its cluster', async () => {
+    await page.keyboard.press('Control+Shift+P');
+    await page.getByPlaceholder('Search connections').fill('access');
+    await page.keyboard.press('Enter');
+    await whenOpen('access.halden.example');
+    await page.getByRole('tab', { name: 'ines@web-prod-01', exact: true }).click();
+    const path = page.getByRole('contentinfo').getByTitle(' → ');
+    await expect.poll(() => path.innerText()).toBe('access.halden.example\nines@web-prod-01');
   });
 
   test('feedback that was refused is mended, sent and forgotten', async () => {

@@ -19,8 +19,17 @@ interface DoreSliderStepHeaderProps {
 export function DoreSliderStepHeader({ goBack, runDiagnosticsFromDorePanel }: DoreSliderStepHeaderProps) {
   const state = useDoreState();
   const disabledReason = getDisabledDiagnosticsReason(isDoreRunning(state), state.diagnosticsAttempt);
+  const title = 'Go back to Connections';
   return (
-    <ListItem as="div" isActive={false} title="Go back to Connections" onClick={goBack} style={doreRowStyle}>
+    <ListItem
+      as="div"
+      role="button"
+      aria-label={title}
+      isActive={false}
+      title={title}
+      onClick={goBack}
+      style={doreRowStyle}
+    >
       <DoreRowContent start={<ArrowBack size="small" />}>
         <InformationButton />
         <ButtonIcon

@@ -89,10 +89,11 @@ function IdentityListItem({ index, profile, onSelect, onLogout, onForget }: Iden
 
 function AddClusterItem({ index, onAdd }: { index: number; onAdd(): void }) {
   const { id, isActive, scrollIntoViewIfActive } = useKeyboardArrowsNavigation({ index, onRun: onAdd });
+  const label = 'Add Cluster…';
   return (
-    <Row id={id} ref={scrollIntoViewIfActive} isActive={isActive} onClick={onAdd}>
+    <Row id={id} ref={scrollIntoViewIfActive} isActive={isActive} onClick={onAdd} aria-label={label}>
       <UserIcon letter="+" />
-      <TitleAndSubtitle title="Add Cluster…" />
+      <TitleAndSubtitle title={label} />
     </Row>
   );
 }

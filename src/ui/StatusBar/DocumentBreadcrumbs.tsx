@@ -26,7 +26,8 @@ export function DocumentBreadcrumbs() {
   return (
     <Breadcrumbs title={breadcrumbs.map(({ name }) => name).join(' → ')}>
       {breadcrumbs.map(({ name, Icon }, index) => (
-        <Fragment key={name}>
+        // biome-ignore lint/suspicious/noArrayIndexKey: a tab can have the name of its cluster
+        <Fragment key={index}>
           {index > 0 && <ChevronRight size={13} color="text.muted" />}
           <Name>
             {Icon && <Icon size="small" color="text.muted" />}

@@ -53,6 +53,7 @@ export const TabItem = memo(function TabItem({
       aria-selected={active}
       tabIndex={active ? 0 : -1}
       title={document.title}
+      aria-label={document.title}
       isDragging={isDragging}
       onClick={() => onSelect(document)}
       onContextMenu={openMenu}

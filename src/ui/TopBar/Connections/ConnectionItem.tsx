@@ -48,6 +48,7 @@ export function ConnectionItem({
     <NavigableListItem
       index={index}
       onRun={run}
+      aria-label={showClusterName ? `${title}, ${clusterName}` : title}
       style={{
         gap: theme.space[2],
         height: 'auto',
