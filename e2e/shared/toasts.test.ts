@@ -15,6 +15,9 @@ test('Information goes by itself, but not from under the pointer; a failure stay
   await page.getByRole('button', { name: 'Inform' }).click();
   await page.clock.runFor(4999);
   await information.hover();
+  // A click gives the keyboard back, and the pointer still rests there.
+  await information.click();
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Inform');
   await page.clock.runFor(10_000);
   expect(await count()).toEqual([1, 1]);
 

@@ -3,8 +3,10 @@ interface Layer {
   turn: number;
   /** Missing for what has a height of its own and never the focus, such as a tooltip. */
   element?: HTMLElement;
-  /** Lies below the element, and is dark below a dialog. */
+  /** Lies below the element. */
   backdrop?: HTMLElement | null;
+  /** Whether the backdrop darkens all below it. */
+  isDark?: boolean;
   handleEscape: (event: KeyboardEvent) => void;
 }
 
@@ -13,7 +15,7 @@ const openLayers: Layer[] = [];
 
 const lowestHeight = 1200;
 
-/** What lies above the backdrop of every dialog, and below its box and the menus on that. */
+/** What lies above all that is darkened, and below the box of the dialog that darkens it. */
 let toastLayer: HTMLElement | undefined;
 
 export function holdAboveBackdrops(element: HTMLElement): () => void {
@@ -30,8 +32,8 @@ function arrange(): void {
     if (backdrop) backdrop.style.zIndex = String(heightOf(index));
     if (element) element.style.zIndex = String(heightOf(index) + 2);
   });
-  const dialog = findDialog();
-  if (toastLayer) toastLayer.style.zIndex = String(dialog < 0 ? 1 : heightOf(dialog) + 1);
+  const darkening = openLayers.findLastIndex(({ isDark }) => isDark);
+  if (toastLayer) toastLayer.style.zIndex = String(darkening < 0 ? 1 : heightOf(darkening) + 1);
 }
 
 let lastTurn = 0;

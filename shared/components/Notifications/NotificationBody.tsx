@@ -10,7 +10,7 @@ const Description = styledWith('div')<{ isExpanded: boolean }>(
     color: theme.colors.text.slightlyMuted,
     whiteSpace: 'pre-line',
     overflowWrap: 'anywhere',
-    '& ul': { margin: 0, paddingInlineStart: '2em' },
+    '& ul': { margin: 0, paddingInlineStart: '2em', listStyle: 'disc' },
   },
   ({ isExpanded }) =>
     !isExpanded && {
@@ -36,8 +36,9 @@ export function NotificationBody({ content, isExpanded }: NotificationBodyProps)
         <Description isExpanded={isExpanded}>
           {list && (
             <ul>
-              {list.map((text) => (
-                <li key={text}>{text}</li>
+              {list.map((text, index) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: two entries may be equal
+                <li key={index}>{text}</li>
               ))}
             </ul>
           )}

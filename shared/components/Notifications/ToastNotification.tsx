@@ -1,7 +1,8 @@
-import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react';
+import { type ComponentProps, type MouseEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Cross } from '#design/Icon';
+import { giveFocusBack } from '#design/Modal';
 import { pressLikeButton } from '#design/pressLikeButton';
 import { StatusIcon } from '#design/Status';
 import { boxShadow, color, margin, styledWith } from '#design/styleProps';
@@ -66,8 +67,11 @@ export function ToastNotification({
   isAutoRemovable,
   ...frame
 }: ToastNotificationProps) {
-  const [isInUse, setIsInUse] = useState(false);
+  const [isUnderPointer, setIsUnderPointer] = useState(false);
+  const [hasFocus, setHasFocus] = useState(false);
+  const isInUse = isUnderPointer || hasFocus;
   const [isExpanded, setIsExpanded] = useState(false);
+  const lastFocus = useRef<Element>(null);
   const look = toastLooks[severity];
   const details = typeof content === 'string' ? { title: content } : content;
   const goesAway = details.isAutoRemovable ?? isAutoRemovable ?? look.isAutoRemovable;
@@ -83,18 +87,33 @@ export function ToastNotification({
     return () => clearTimeout(timer);
   }, [goesAway, isInUse]);
 
+  function rememberFocus({ currentTarget }: MouseEvent) {
+    const { activeElement } = document;
+    if (!currentTarget.contains(activeElement)) lastFocus.current = activeElement;
+  }
+
+  function unfold({ detail, currentTarget }: MouseEvent<HTMLElement>) {
+    const isByPointer = detail > 0;
+    // Whoever has marked a part of the text wants to copy it.
+    if (isByPointer && getSelection()?.type === 'Range') return;
+    setIsExpanded(!isExpanded);
+    // The user goes on typing where they were.
+    if (isByPointer && !(lastFocus.current && giveFocusBack(lastFocus.current))) currentTarget.blur();
+  }
+
   return (
     <Toast
       role="group"
       aria-label={details.title}
       tabIndex={0}
       borderColor={look.borderColor}
-      onClick={() => setIsExpanded(!isExpanded)}
+      onMouseDown={rememberFocus}
+      onClick={unfold}
       onKeyDown={pressLikeButton}
-      onMouseMove={() => setIsInUse(true)}
-      onMouseLeave={() => setIsInUse(false)}
-      onFocus={() => setIsInUse(true)}
-      onBlur={() => setIsInUse(false)}
+      onMouseMove={() => setIsUnderPointer(true)}
+      onMouseLeave={() => setIsUnderPointer(false)}
+      onFocus={() => setHasFocus(true)}
+      onBlur={() => setHasFocus(false)}
       {...frame}
     >
       <Flex gap={2} pr={4}>

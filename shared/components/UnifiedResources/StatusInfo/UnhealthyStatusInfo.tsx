@@ -72,7 +72,7 @@ function StatusDescription({ servers }: { servers: ResourceServer[] }) {
   const sentences = describeDatabaseServers(servers);
   if (sentences.length === 1) return <P2>{sentences}</P2>;
   return (
-    <ul style={{ margin: 0, paddingLeft: 24 }}>
+    <ul style={{ margin: 0, paddingLeft: 24, listStyle: 'disc' }}>
       {sentences.map((sentence) => (
         <li key={sentence}>
           <P2>{sentence}</P2>
