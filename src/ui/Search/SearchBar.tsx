@@ -12,6 +12,7 @@ import { SearchContextProvider, useSearchContext } from './SearchContext';
 const { colors, radii, space, typography } = theme;
 
 const Bar = styledWith('div')({
+  containerType: 'inline-size',
   display: 'flex',
   alignItems: 'center',
   flex: '4 1 0',
@@ -45,6 +46,8 @@ const Shortcut = styledWith('span')({
   background: colors.spotBackground[0],
   color: colors.text.muted,
   whiteSpace: 'nowrap',
+  // The invitation to search comes first.
+  '@container (max-width: 240px)': { display: 'none' },
 });
 
 /** Finds anything in every cluster. It is there as long as some workspace is active. */

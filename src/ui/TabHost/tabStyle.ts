@@ -11,6 +11,7 @@ const inactive = '&:not([aria-selected=true])';
 export const TabShape = styledWith('div')<{ isDragging: boolean }>(
   {
     position: 'relative',
+    containerType: 'inline-size',
     flex: '1 1 0',
     minWidth: 0,
     overflow: 'hidden',
@@ -44,6 +45,9 @@ export const TabShape = styledWith('div')<{ isDragging: boolean }>(
   ({ isDragging }) => isDragging && { '& > *, &::before, &::after': { visibility: 'hidden' } },
 );
 
+/** There the icon stands for the name, and no cross could be pressed by mistake. */
+const inNarrowTab = '@container (max-width: 64px)';
+
 export const TabContent = styledWith('div')({
   ...theme.typography.body3,
   fontWeight: theme.fontWeights.medium,
@@ -52,6 +56,8 @@ export const TabContent = styledWith('div')({
   gap: space[1],
   height: '100%',
   padding: `0 ${space[1]}px 0 ${space[2]}px`,
+  [inNarrowTab]: { justifyContent: 'center', padding: 0, '& button': { display: 'none' } },
+  '@container (max-width: 18px)': { display: 'none' },
 });
 
 export const TabName = styledWith('span')({
@@ -59,4 +65,5 @@ export const TabName = styledWith('span')({
   overflow: 'hidden',
   textOverflow: 'ellipsis',
   whiteSpace: 'nowrap',
+  [inNarrowTab]: { display: 'none' },
 });

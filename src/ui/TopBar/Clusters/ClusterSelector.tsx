@@ -10,8 +10,10 @@ const { colors, radii, space, typography } = theme;
 const Button = styledWith('button')<{ isEmpty: boolean }>(
   {
     ...typography.body2,
+    containerType: 'inline-size',
     display: 'flex',
     alignItems: 'center',
+    justifyContent: 'center',
     gap: space[2],
     flex: '1 100 auto',
     boxSizing: 'border-box',
@@ -37,6 +39,8 @@ const Name = styledWith('span')({
   textOverflow: 'ellipsis',
   textAlign: 'left',
   whiteSpace: 'nowrap',
+  // Where there is room for a letter or two, the tooltip alone has the name.
+  '@container (max-width: 80px)': { display: 'none' },
 });
 
 interface ClusterSelectorProps {
