@@ -76,6 +76,8 @@ export const buttonBase: CSSObject = {
   textAlign: 'center',
   textDecoration: 'none',
   cursor: 'pointer',
+  // Also where it is a link.
+  userSelect: 'none',
   transition: ['background-color', 'border-color', 'outline-color', 'box-shadow']
     .map((property) => `${property} 0.1s`)
     .join(),

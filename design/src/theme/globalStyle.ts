@@ -17,6 +17,8 @@ export const globalStyle = {
     'input, textarea': { fontFamily: theme.font },
     input: { accentColor: theme.colors.brand },
     'button, a': { outline: 'none' },
+    // Ctrl+A marks what there is to read, not what there is to press.
+    button: { userSelect: 'none' },
     // Most hold a name within a sentence, which a mark for the direction of writing must not turn.
     'b, strong': { fontWeight: theme.fontWeights.bold, unicodeBidi: 'isolate' },
   },

@@ -22,8 +22,7 @@ export default function DocumentCluster({ doc, visible }: DocumentViewProps<'doc
   }, [documentsService, uri, title, clusterName]);
 
   return (
-    // The list has the same room with and without a scroll bar, and doesn't move when that comes.
-    <Document visible={visible} flexDirection="column" style={{ scrollbarGutter: 'stable' }}>
+    <Document visible={visible} flexDirection="column">
       {!cluster && <PrintState clusterName={clusterName} state="Cluster not found." />}
       {cluster?.leaf && !cluster.connected && <LeafDisconnected {...{ clusterUri, clusterName }} />}
       {cluster && (!cluster.leaf || cluster.connected) && <ClusterResources doc={doc} />}

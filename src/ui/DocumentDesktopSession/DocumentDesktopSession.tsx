@@ -65,6 +65,8 @@ function DesktopSessionComponent({ doc, visible }: DocumentDesktopSessionProps) 
   return (
     <Document
       visible={visible}
+      // The desktop takes all the room and never scrolls.
+      style={{ scrollbarGutter: 'auto' }}
       // The keyboard is for the desktop as soon as there is one.
       onFocus={({ target, currentTarget }) => target === currentTarget && desktop.current?.focus()}
     >

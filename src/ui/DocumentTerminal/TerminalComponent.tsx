@@ -40,6 +40,8 @@ export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
       flexDirection="column"
       pl={2}
       pt={1}
+      // The emulator has a scroll bar of its own.
+      style={{ scrollbarGutter: 'auto' }}
       autoFocusDisabled={attempt.status === 'success'}
     >
       <FileTransferContextProvider>

@@ -20,6 +20,7 @@ const Bar = styledWith('footer')({
   padding: `0 ${theme.space[2]}px`,
   overflow: 'hidden',
   background: theme.colors.levels.surface,
+  userSelect: 'none',
 });
 
 const RightGroup = styledWith('div')({
@@ -41,11 +42,11 @@ export function StatusBar() {
         <DocumentBreadcrumbs />
       </WindowPart>
       <RightGroup>
+        <WindowPart>{rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} />}</WindowPart>
+        <div ref={desktopSessionControlsRef} style={{ height: '100%' }} />
         <WindowPart>
           <AccessRequestCheckoutButton />
         </WindowPart>
-        <WindowPart>{rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} />}</WindowPart>
-        <div ref={desktopSessionControlsRef} style={{ height: '100%' }} />
         <WindowPart>
           <ShareFeedback />
         </WindowPart>

@@ -20,6 +20,7 @@ const Bar = styledWith('header')({
   height: theme.topBarHeight[1],
   padding: theme.space[2],
   background: theme.colors.levels.surface,
+  userSelect: 'none',
 });
 
 /** Both sides are equally wide, so that the centre stays in the middle of the window. */

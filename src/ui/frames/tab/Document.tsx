@@ -9,6 +9,8 @@ const Frame = styledWith(Flex)({
   minWidth: 0,
   minHeight: 0,
   overflow: 'auto',
+  // The content has the same room with and without a scroll bar, and doesn't move when that comes.
+  scrollbarGutter: 'stable',
   outline: 'none',
 });
 
