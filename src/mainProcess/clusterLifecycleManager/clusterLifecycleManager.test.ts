@@ -148,6 +148,23 @@ describe('what the zeq command changes', () => {
     expect(page.events).toEqual([['will-logout', halden, 'ines']]);
   });
 
+  test('a logout that a page finds first is told once', async () => {
+    const page = await start();
+    await zeqd.logout({ clusterUri: halden, removeProfile: false });
+    await manager.syncRootClustersAndStartProfileWatcher();
+    await sleep(500);
+    expect(page.events).toEqual([['will-logout', halden, undefined]]);
+  });
+
+  test('a page that goes while it is at work on a logout keeps nobody logged in', async () => {
+    const page = await start(({ op }) => {
+      if (op === 'will-logout') page.close();
+    });
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(store.getState().get(halden)?.loggedInUser).toBeUndefined());
+    expect(push).not.toHaveBeenCalled();
+  });
+
   test('a home directory that vanishes takes its clusters along, and brings them back', async () => {
     const page = await start();
     const directory = home.environment.VARNEK_HOME ?? '';
