@@ -74,7 +74,16 @@ test('tabs to the same server share a connection, which follows the first of the
   documentsService.update(first?.uri ?? '/docs/none', { status: 'connected' });
   expect(findServers()).toMatchObject([{ connected: true, title: 'ubuntu@some-host' }]);
 
-  await connectionTracker.disconnectItem(findServers()[0]?.id ?? '');
+  const id = findServers()[0]?.id ?? '';
+  await connectionTracker.activateItem(id, { origin: 'connection_list' });
+  expect(documentsService.getActive()).toBe(documentsService.getZeqNodeDocuments()[0]);
+  for (const { uri } of documentsService.getZeqNodeDocuments()) {
+    documentsService.update(uri, { status: 'error' });
+  }
+  await connectionTracker.activateItem(id, { origin: 'connection_list' });
+  expect(documentsService.getZeqNodeDocuments()).toMatchObject([{ status: 'connecting' }]);
+
+  await connectionTracker.disconnectItem(id);
   expect(documentsService.getZeqNodeDocuments()).toEqual([]);
   expect(findServers()).toMatchObject([{ connected: false }]);
 });

@@ -13,7 +13,7 @@ import { getConnectionTargetUri, type TrackedConnection } from './trackedConnect
 
 export type TrackedConnectionOperations = {
   rootClusterUri: RootClusterUri;
-  /** Opens the connection's tab, which may be open already. */
+  /** Opens the connection's tab, which may be open already. One whose session was lost starts anew. */
   activate(params: { origin: DocumentOrigin }): void;
   /** Ends the connection and closes its tabs. */
   disconnect(): Promise<void>;
@@ -40,8 +40,12 @@ export class TrackedConnectionOperationsFactory {
     return {
       rootClusterUri,
       activate: ({ origin }) =>
-        void getDocumentsService().openExistingOrAddNew(isOfConnection, () =>
-          this.createDocument(connection, origin),
+        void getDocumentsService().openExistingOrAddNew(
+          (document) => isOfConnection(document) && !hasLostSession(document),
+          () => {
+            closeTabs();
+            return this.createDocument(connection, origin);
+          },
         ),
       disconnect: async () => {
         await this.removeGateway(connection, closeTabs);
@@ -88,4 +92,8 @@ export class TrackedConnectionOperationsFactory {
     const gateway = clustersService.findGatewayByConnectionParams(connection);
     if (gateway) await clustersService.removeGateway(gateway.uri, finish);
   }
+}
+
+function hasLostSession(document: WorkspaceDocument): boolean {
+  return document.kind === 'doc.terminal_zeq_node' && document.status === 'error';
 }
