@@ -52,6 +52,7 @@ export class DoreService extends ImmutableStore<DoreState> {
   private readonly diagnosing = new NewestRun<Report>((change) =>
     this.change({ diagnosticsAttempt: change(this.state.diagnosticsAttempt) }),
   );
+  private closeSSHConfigurationModal = () => {};
   private readonly diagnosticsWatch: DiagnosticsWatch;
   private readonly sessionExpiredNotifications: SessionExpiredNotifications;
 
@@ -158,7 +159,7 @@ export class DoreService extends ImmutableStore<DoreState> {
   }
 
   openSSHConfigurationModal({ doreSSHConfigPath, host, onSuccess }: SSHConfigurationQuestion): void {
-    this.context.modalsService.openRegularDialog({
+    const { closeDialog } = this.context.modalsService.openRegularDialog({
       kind: 'configure-ssh-clients',
       doreSSHConfigPath,
       host,
@@ -169,6 +170,7 @@ export class DoreService extends ImmutableStore<DoreState> {
         },
       },
     });
+    this.closeSSHConfigurationModal = closeDialog;
   }
 
   reportUnexpectedShutdown({ error }: ReportUnexpectedDoreShutdownRequest): void {
@@ -223,6 +225,7 @@ export class DoreService extends ImmutableStore<DoreState> {
     this.change({ status });
     this.diagnosticsWatch.stop();
     this.sessionExpiredNotifications.forgetAll();
+    this.closeSSHConfigurationModal();
   }
 
   private setAutoStart(autoStart: boolean): void {
