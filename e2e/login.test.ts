@@ -51,6 +51,14 @@ test('a newcomer adds a cluster by its address and logs in with the security key
   await page.getByRole('tab', { name: 'pinetree' }).waitFor();
 });
 
+test('a login in a terminal answers the question for one', async () => {
+  const relogin = application.zeq('demo', 'send', 'Relogin');
+  await page.getByText('You tried to connect to billing-staging').waitFor();
+  await application.zeq('login', '--proxy=access.halden.example', '--auth=okta');
+  expect((await relogin).output).toContain('{}');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+});
+
 test('what the user was typing stays below the questions of the daemon', async () => {
   const relogin = application.zeq('demo', 'send', 'Relogin');
   await page.getByText('You tried to connect to billing-staging').waitFor();

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { AuthProvider } from '#gen/varnek/lib/orvane/v1/auth_settings';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { useAsync } from '#shared/hooks/useAsync';
 import { type Attempt, makeEmptyAttempt } from '#shared/libs/attempt';
 import { CanceledError } from '#shared/libs/newestRun';
@@ -27,12 +28,25 @@ export interface PasswordlessLoginState {
   prompt: PasswordlessPromptInfo;
 }
 
-/** Runs one login at a time. A login that is under way when the dialog goes ends with it. */
+/**
+ * Runs one login at a time. A login that is under way when the dialog goes ends with it. Whoever logs in elsewhere
+ * meanwhile, such as in a terminal, has answered the question, too.
+ */
 export function useClusterLogin(clusterUri: RootClusterUri, onSuccess: () => void): ClusterLoginState {
   const context = useAppContext();
   const [loginAttempt, runAttempt, setLoginAttempt] = useAsync(run);
   const [ssoPrompt, setSsoPrompt] = useState<SsoPrompt>('no-prompt');
   const [passwordlessLoginState, setPasswordlessLoginState] = useState<PasswordlessLoginState>();
+
+  const { clustersService } = context;
+  const isIdle = loginAttempt.status !== 'processing';
+  useEffect(() => {
+    if (!isIdle) return;
+    const getSession = () => getSessionEnd(clustersService.findCluster(clusterUri));
+    return clustersService.subscribeWithSelector(getSession, () => {
+      if (getSession()) onSuccess();
+    });
+  });
 
   const canceller = useRef<AbortController>(undefined);
   useEffect(() => () => canceller.current?.abort(), []);
@@ -66,6 +80,11 @@ export function useClusterLogin(clusterUri: RootClusterUri, onSuccess: () => voi
       void logIn((signal) => loginPasswordless(context, { clusterUri, onPromptCallback }, signal)),
     onAbort: () => canceller.current?.abort(),
   };
+}
+
+/** In seconds; nothing without a valid session. Each new login has an end of its own. */
+function getSessionEnd(cluster: Cluster | undefined): bigint | undefined {
+  return cluster?.connected ? cluster.loggedInUser?.validUntil?.seconds : undefined;
 }
 
 function run(operation: () => Promise<void>): Promise<void> {
