@@ -21,8 +21,10 @@ export type PageClients = {
   /** What the interface gets when it boots. */
   globals: BridgeGlobals;
   zeq: ZeqControl;
-  /** Ends the page alone, as a crash does. */
+  /** Ends the page alone, as a crash does, and a window that is closed into the background. */
   crashPage(): void;
+  /** Opens another page in place of the last one. */
+  openPage(): Promise<BridgeGlobals>;
   /** Ends the page, the main process's part and its children, and removes their data. */
   stop(): Promise<void>;
 };
@@ -77,12 +79,17 @@ export async function startPageClients(env: NodeJS.ProcessEnv = {}): Promise<Pag
     await fileStorages.appStateFileStorage.write();
     await home.remove();
   }
+  let socket: WebSocket;
+  function openPage(): Promise<BridgeGlobals> {
+    socket = new WebSocket(server.origin, secret, { origin: server.origin });
+    return createPageBridge(socket).globals;
+  }
   try {
-    const socket = new WebSocket(server.origin, secret, { origin: server.origin });
     return {
-      globals: await createPageBridge(socket).globals,
+      globals: await openPage(),
       zeq: new ZeqControl(home),
       crashPage: () => socket.terminate(),
+      openPage,
       stop,
     };
   } catch (error) {

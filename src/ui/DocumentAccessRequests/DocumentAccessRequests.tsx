@@ -5,6 +5,7 @@ import { ReviewAccessRequest } from '../AccessRequests/review/ReviewAccessReques
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useClusterAccessRequests } from '../hooks/useClusterAccessRequests';
+import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { createAccessRequestDocument } from '../services/documents/createDocument';
 import type { DocumentAccessRequests as AccessRequests } from '../services/documents/document';
@@ -21,6 +22,7 @@ export default function DocumentAccessRequests({ doc, visible }: DocumentViewPro
 function CurrentView({ doc: { uri, clusterUri, state, requestId = '' } }: { doc: AccessRequests }) {
   const { documentsService } = useWorkspaceContext();
   const { fetchRequests } = useClusterAccessRequests(clusterUri);
+  const userName = useWorkspaceLoggedInUser()?.name;
   useEffect(() => {
     if (state === 'browsing') void fetchRequests();
   }, [state, fetchRequests]);
@@ -37,7 +39,8 @@ function CurrentView({ doc: { uri, clusterUri, state, requestId = '' } }: { doc:
     case 'reviewing':
       return (
         <ReviewAccessRequest
-          key={requestId}
+          // Nobody goes on with the words of another user.
+          key={`${requestId} ${userName}`}
           requestId={requestId}
           goBack={() => show({ state: 'browsing' })}
         />

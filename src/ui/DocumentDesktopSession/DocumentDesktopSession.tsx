@@ -47,7 +47,7 @@ function DesktopSessionComponent({ doc, visible }: DocumentDesktopSessionProps) 
   useListener(client.onTransportClose, async (error) => {
     // Until the user has logged in again, no other attempt can succeed.
     if (!visible || !isRetryable(error?.cause)) return;
-    if (await logInAgain(context.modalsService, doc.desktopUri)) desktop.current?.reconnect();
+    if (await logInAgain(context, doc.desktopUri)) desktop.current?.reconnect();
   });
 
   const { windowsDesktopId } = routing.parseWindowsDesktopUri(doc.desktopUri)?.params ?? {};

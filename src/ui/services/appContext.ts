@@ -26,6 +26,7 @@ import { FileTransferService } from './terminals/fileTransferService';
 import { TerminalsService } from './terminals/terminalsService';
 import { UsageService } from './usage/usageService';
 import { UserPreferencesService } from './userPreferences/userPreferencesService';
+import { followUsers } from './workspaces/followUsers';
 import { WorkspacesService } from './workspaces/workspacesService';
 
 /**
@@ -111,6 +112,7 @@ export class AppContext {
     // Without the list, all workspaces would be taken for those of lost clusters.
     this.workspacesRestored = clusters.rootClustersListed.then(() => {
       workspaces.restorePersistedState();
+      followUsers(this);
       workspaces.markAsInitialized();
     });
     mainProcessClient.registerClusterLifecycleHandler(createClusterLifecycleHandler(this));

@@ -3,8 +3,8 @@ import type { AppContext } from './appContext';
 
 /**
  * Disposes of everything that belongs to a cluster, after which the main process logs out of it. A user who was there
- * is led to another workspace first, and only afterwards asked about its earlier tabs: the log-out doesn't wait for
- * an answer that may never come.
+ * finds another workspace, and is asked about its earlier tabs only afterwards: the log-out doesn't wait for an answer
+ * that may never come, and the question not for a log-out that fails.
  */
 export async function cleanUpBeforeLogout(
   { workspacesService, connectionTracker, nodeshareAgents, clustersService }: AppContext,
@@ -13,9 +13,8 @@ export async function cleanUpBeforeLogout(
 ): Promise<void> {
   const isActive = workspacesService.getRootClusterUri() === clusterUri;
   const next = workspacesService.getConnectedWorkspacesClustersUri().find((uri) => uri !== clusterUri);
-  const hasSwitched = isActive && (await workspacesService.switchToWorkspace(next));
-  // A user who couldn't get there must not stay with what is about to go.
-  if (workspacesService.getRootClusterUri() === clusterUri) workspacesService.activate(undefined);
+  // A login that is being filled in, to go to yet another workspace, stays.
+  if (isActive) workspacesService.activate(next);
 
   // It goes with its workspace, and has to clean up nevertheless.
   const agent = nodeshareAgents.get(clusterUri);
@@ -25,5 +24,5 @@ export async function cleanUpBeforeLogout(
   await agent.killAgentAndRemoveData();
   await clustersService.removeClusterGateways(clusterUri);
 
-  if (next && hasSwitched) void workspacesService.offerPreviousDocuments(next);
+  if (isActive && next) void workspacesService.offerPreviousDocumentsLater(next);
 }

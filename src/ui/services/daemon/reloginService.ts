@@ -16,16 +16,23 @@ export class ReloginService {
 
   async relogin(request: ReloginRequest, onRequestCancelled: OnRequestCancelled): Promise<void> {
     await this.mainProcessClient.forceFocusWindow();
+    const clusterUri = routing.ensureRootClusterUri(request.rootClusterUri);
+    const isLoggedIn = () => Boolean(this.clustersService.findCluster(clusterUri)?.loggedInUser?.name);
+    let unsubscribe = () => {};
     await new Promise<void>((resolve, reject) => {
       const { closeDialog } = this.modalsService.openImportantDialog({
         kind: 'cluster-connect',
-        clusterUri: routing.ensureRootClusterUri(request.rootClusterUri),
+        clusterUri,
         reason: this.getReason(request),
         onSuccess: () => resolve(),
         onCancel: () => reject(new Error('Login process was canceled by the user')),
       });
       onRequestCancelled(closeDialog);
-    });
+      // A log-out ends what needed the login.
+      unsubscribe = this.clustersService.subscribeWithSelector(isLoggedIn, () => {
+        if (!isLoggedIn()) closeDialog();
+      });
+    }).finally(() => unsubscribe());
   }
 
   getReason({ reason }: ReloginRequest): ReloginReason | undefined {

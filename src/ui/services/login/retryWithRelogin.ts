@@ -1,9 +1,9 @@
 import { Logger } from '#common/logger';
 import { isRpcErrorReloginResolvable } from '#common/rpcError';
-import { routing } from '#common/uri/routing';
+import { type RootClusterUri, routing } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { askToLogIn } from '../dialogs/askToLogIn';
-import type { ModalsService } from '../dialogs/modalsService';
+import { getActiveRootClusterUri } from '../workspaces/activeWorkspace';
 
 const logger = new Logger('retryWithRelogin');
 
@@ -16,7 +16,7 @@ let pendingLogin: Promise<boolean> | undefined;
  * let the user try again.
  */
 export async function retryWithRelogin<Result>(
-  { workspacesService, modalsService }: AppContext,
+  context: AppContext,
   resourceUri: string,
   action: () => Promise<Result>,
 ): Promise<Result> {
@@ -26,9 +26,9 @@ export async function retryWithRelogin<Result>(
     if (!isRetryable(error)) throw error;
     logger.info('Activating relogin on error', error);
     // The user has gone elsewhere meanwhile, where the question would come out of nowhere.
-    if (!workspacesService.doesResourceBelongToActiveWorkspace(resourceUri)) throw error;
+    if (!context.workspacesService.doesResourceBelongToActiveWorkspace(resourceUri)) throw error;
 
-    await logInAgain(modalsService, resourceUri);
+    await logInAgain(context, resourceUri);
     return await action();
   }
 }
@@ -61,15 +61,27 @@ export function rememberUser({ clustersService }: AppContext, resourceUri: strin
   };
 }
 
-/** Asks for a new login, once for all who need it at the same time. False when the user gives up. */
-export function logInAgain(modalsService: ModalsService, resourceUri: string): Promise<boolean> {
-  const clusterUri = routing.ensureRootClusterUri(resourceUri);
-  pendingLogin ??= askToLogIn(modalsService, { clusterUri }, undefined, { isUnexpected: true }).finally(
-    () => {
-      pendingLogin = undefined;
-    },
-  );
+/** Asks for a new login, once for all who need it at the same time. False when the user gives up, or goes elsewhere. */
+export function logInAgain(context: AppContext, resourceUri: string): Promise<boolean> {
+  pendingLogin ??= askWhileThere(context, routing.ensureRootClusterUri(resourceUri)).finally(() => {
+    pendingLogin = undefined;
+  });
   return pendingLogin;
+}
+
+async function askWhileThere(
+  { modalsService, workspacesService }: AppContext,
+  clusterUri: RootClusterUri,
+): Promise<boolean> {
+  const departure = new AbortController();
+  const unsubscribe = workspacesService.subscribeWithSelector(getActiveRootClusterUri, () =>
+    departure.abort(),
+  );
+  try {
+    return await askToLogIn(modalsService, { clusterUri }, departure.signal, { isUnexpected: true });
+  } finally {
+    unsubscribe();
+  }
 }
 
 export function isRetryable(error: unknown): boolean {

@@ -46,8 +46,16 @@ function getDocuments(
 }
 
 function toPersistedWorkspace(workspace: Workspace): PersistedWorkspace {
-  const { proxyHost, localClusterUri, location, color, documents, nodeshare, unifiedResourcePreferences } =
-    workspace;
+  const {
+    proxyHost,
+    localClusterUri,
+    location,
+    color,
+    documents,
+    nodeshare,
+    unifiedResourcePreferences,
+    userName,
+  } = workspace;
   return {
     proxyHost,
     localClusterUri,
@@ -56,6 +64,7 @@ function toPersistedWorkspace(workspace: Workspace): PersistedWorkspace {
     documents: getDocumentsToPersist(documents),
     nodeshare,
     unifiedResourcePreferences,
+    userName,
   };
 }
 

@@ -29,6 +29,8 @@ export type Workspace = {
   /** Absent when the stored ones could not be read. */
   unifiedResourcePreferences?: UnifiedResourcePreferences;
   color: WorkspaceColor;
+  /** Whose work this is; empty while nobody is logged in. */
+  userName?: string;
 };
 
 /** What of the workspaces is stored. */

@@ -26,14 +26,30 @@ export class WorkspaceSwitch {
     private readonly notificationsService: NotificationsService,
   ) {}
 
+  /** True when the workspace, or none, is active now. */
   async switchAndOffer(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
     const isThere = await this.switchTo(uri, prefill);
-    if (uri && isThere) await this.offerPreviousDocuments(uri);
+    // The question would close the login of a switch that has begun since.
+    if (uri && isThere && this.destination === uri) await this.offerPreviousDocuments(uri);
     return isThere;
   }
 
-  /** True when the workspace, or none, is active now. */
-  async switchTo(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
+  /** Waits until no other dialog is open, for the user may be filling it in. */
+  async offerPreviousDocumentsLater(uri: RootClusterUri): Promise<void> {
+    const { modalsService } = this;
+    const isDialogOpen = () => modalsService.state.regular !== undefined;
+    while (isDialogOpen()) {
+      await new Promise<void>((resolve) => {
+        const unsubscribe = modalsService.subscribeWithSelector(isDialogOpen, () => {
+          unsubscribe();
+          resolve();
+        });
+      });
+    }
+    await this.offerPreviousDocuments(uri);
+  }
+
+  private async switchTo(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
     this.current.abort();
     this.current = new AbortController();
     const { signal } = this.current;
@@ -54,11 +70,10 @@ export class WorkspaceSwitch {
   }
 
   /** Asks whether to open the tabs of the last run again, if there are any; the question can come again. */
-  async offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
+  private async offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
     const { workspaces } = this;
     const previous = workspaces.getRestoredState().workspaces.get(uri);
-    // The question would close the login of a switch that has begun since.
-    const isThere = workspaces.getRootClusterUri() === uri && this.destination === uri;
+    const isThere = workspaces.getRootClusterUri() === uri;
     if (!previous || !isThere || !workspaces.getWorkspace(uri)?.hasDocumentsToReopen) return;
 
     const answer = await new Promise<'reopen' | 'discard' | undefined>((resolve) => {

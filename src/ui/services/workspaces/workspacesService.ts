@@ -33,14 +33,12 @@ export class WorkspacesService extends WorkspacesStore {
     return { isAtDesiredWorkspace: await this.workspaceSwitch.switchAndOffer(uri, prefill) };
   }
 
-  /** The first half of `setActiveWorkspace`, for those who can't wait for the answer about earlier tabs. */
-  switchToWorkspace(uri: RootClusterUri | undefined): Promise<boolean> {
-    return this.workspaceSwitch.switchTo(uri);
-  }
-
-  /** The other half; does nothing when the user has gone elsewhere. */
-  offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
-    return this.workspaceSwitch.offerPreviousDocuments(uri);
+  /**
+   * Asks whether to reopen the tabs of the last run, once no other dialog is open; not when the user has gone elsewhere
+   * by then.
+   */
+  offerPreviousDocumentsLater(uri: RootClusterUri): Promise<void> {
+    return this.workspaceSwitch.offerPreviousDocumentsLater(uri);
   }
 
   isDocumentActive(documentUri: string): boolean {

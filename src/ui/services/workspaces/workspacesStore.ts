@@ -89,10 +89,20 @@ export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
 
   /** Leaves a fresh workspace with the same address and colour. */
   clearWorkspace(uri: RootClusterUri): void {
-    this.forgetRestored(uri);
-    const others = new Map(this.state.workspaces);
-    others.delete(uri);
-    this.replaceWorkspace(uri, getClearedWorkspaceState(uri, others, this.getWorkspace(uri)));
+    this.replaceWorkspace(uri, this.makeCleared(uri));
+  }
+
+  /** Another user finds the open tabs, and nothing else that the one before has left. */
+  changeUser(uri: RootClusterUri, userName: string): void {
+    const workspace = this.ensureWorkspace(uri);
+    if (!workspace.userName) {
+      this.changeWorkspace(uri, (draft) => {
+        draft.userName = userName;
+      });
+      return;
+    }
+    const { documents, location } = workspace;
+    this.replaceWorkspace(uri, { ...this.makeCleared(uri), documents, location, userName });
   }
 
   setWorkspaceLocalClusterUri(uri: RootClusterUri, localClusterUri: ClusterUri): void {
@@ -208,15 +218,24 @@ export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
     const stored = this.restoredState.workspaces.get(uri);
     const proxyHost = cluster?.proxyHost || stored?.proxyHost;
     if (!proxyHost) return undefined;
-    const workspace = cluster
-      ? getWorkspaceDefaultState(uri, others, { ...stored, proxyHost })
-      : getClearedWorkspaceState(uri, others, { ...stored, proxyHost });
+    const makeWorkspace = cluster ? getWorkspaceDefaultState : getClearedWorkspaceState;
+    const workspace = {
+      ...makeWorkspace(uri, others, { ...stored, proxyHost }),
+      userName: stored?.userName,
+    };
 
     // A cluster can have been added, and used, before the others could be listed.
     const existing = this.getWorkspace(uri);
     if (!existing) return workspace;
     const { documents, location, accessRequests } = existing;
     return { ...workspace, documents, location, accessRequests };
+  }
+
+  private makeCleared(uri: RootClusterUri): Workspace {
+    this.forgetRestored(uri);
+    const others = new Map(this.state.workspaces);
+    others.delete(uri);
+    return getClearedWorkspaceState(uri, others, this.getWorkspace(uri));
   }
 
   private forgetRestored(uri: RootClusterUri): void {

@@ -40,6 +40,7 @@ import type { DurationOption } from './durationOptions';
  */
 export class CheckoutService extends ImmutableStore<CheckoutState> {
   private rootClusterUri?: RootClusterUri;
+  private userName?: string;
   /** Ends what has been asked for the cart as it was before. */
   private cart = new AbortController();
   /** The clusters that are creating a request. */
@@ -158,13 +159,15 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
 
   private followCart(): void {
     const { workspacesService } = this.context;
-    const rootClusterUri = workspacesService.getActiveWorkspace() && workspacesService.getRootClusterUri();
-    const isSameCluster = rootClusterUri === this.rootClusterUri;
+    const workspace = workspacesService.getActiveWorkspace();
+    const rootClusterUri = workspace && workspacesService.getRootClusterUri();
+    const isSameUser = rootClusterUri === this.rootClusterUri && workspace?.userName === this.userName;
     this.rootClusterUri = rootClusterUri;
+    this.userName = workspace?.userName;
     this.cart.abort();
     this.cart = new AbortController();
     this.change({
-      ...(!isSameCluster && noChoices),
+      ...(!isSameUser && noChoices),
       createAttempt: this.getCurrentAttempt(),
       isOpen: this.state.isOpen && rootClusterUri !== undefined,
       items: this.listItems(),
