@@ -1,7 +1,7 @@
 import type { LogSink } from '#common/logger';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import { DOCUMENTATION_HOST } from './documentation';
 
-const DOCUMENTATION_HOST = 'docs.varnek.example';
 const CODE_HOST = 'code.varnek.example';
 const CODE_HOST_PATH = '/halvern/';
 const AWS_PORTAL_DOMAIN = 'awsapps.com';

@@ -14,7 +14,7 @@ export type SerializedError = {
   [ownField: string]: unknown;
 };
 
-function isSerialized(value: unknown): value is SerializedError {
+export function isSerializedError(value: unknown): value is SerializedError {
   return (
     typeof value === 'object' &&
     value !== null &&
@@ -29,7 +29,7 @@ function isSerialized(value: unknown): value is SerializedError {
 
 /** Turns any thrown value into the record that crosses; a record that has crossed before stays as it is. */
 export function serializeError(thrown: unknown): SerializedError {
-  if (isSerialized(thrown)) return thrown;
+  if (isSerializedError(thrown)) return thrown;
 
   const error = ensureError(thrown);
   const { name: _, cause: __, stack: ___, message: ____, toString: _____, ...ownFields } = error;

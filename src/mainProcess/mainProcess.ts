@@ -1,5 +1,6 @@
 import path from 'node:path';
 import type { WebSocket } from 'ws';
+import { DOCUMENTATION_URL } from '#common/documentation';
 import type { HelperProcess } from '#common/helperProcess';
 import type { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
@@ -27,8 +28,6 @@ import { AgentRunner } from './nodeshare/agentRunner';
 import { watchProfiles } from './profileWatcher/profileWatcher';
 import { createAppMenu } from './windowsManager/appMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
-
-const DOCUMENTATION_URL = 'https://docs.varnek.example/lumio';
 
 export type MainProcessOptions = {
   settings: RuntimeSettings;

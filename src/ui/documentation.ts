@@ -1,7 +1,7 @@
+import { DOCUMENTATION_HOST, DOCUMENTATION_URL } from '#common/documentation';
 import type { Platform } from '#common/runtimeSettings';
 
-const MAKER_URL = 'https://docs.varnek.example';
-const DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/varnek-lumio/`;
+const MAKER_URL = `https://${DOCUMENTATION_HOST}`;
 
 export const CONFIG_DOCUMENTATION_URL = `${DOCUMENTATION_URL}#configuration`;
 

@@ -1,5 +1,6 @@
 import { inspect } from 'node:util';
 import type { LogSink } from '#common/logger';
+import { isSerializedError } from '#common/serializedError';
 
 /** Turns log calls into text: errors with their trace, records as JSON, everything else as it reads. */
 export function createLogSink(writeEntry: (level: string, text: string) => void): LogSink {
@@ -12,12 +13,13 @@ export function createLogSink(writeEntry: (level: string, text: string) => void)
 
 function describe(value: unknown): string {
   if (value === undefined || value === null) return '';
-  if (value instanceof Error) return describeError(value);
+  // The page's errors arrive as records.
+  if (value instanceof Error || isSerializedError(value)) return describeError(value);
   if (typeof value === 'object') return describeRecord(value);
   return String(value);
 }
 
-function describeError({ name, message, stack = '' }: Error): string {
+function describeError({ name, message, stack = '' }: Pick<Error, 'name' | 'message' | 'stack'>): string {
   const trace = stack.indexOf('\n    at ');
   return `${name}: ${message}${trace === -1 ? '' : stack.slice(trace)}`;
 }

@@ -5,6 +5,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { build } from 'esbuild';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { serializeError } from '#common/serializedError';
 import { createFileLoggerService } from './fileLoggerService';
 import { KeepLastChunks } from './keepLastChunks';
 
@@ -67,6 +68,7 @@ test('writes texts, records and errors as they read', async () => {
   logger.createLogger('').info('a', undefined, 'b', 5n, { size: 12n, nested: new Error('x') });
   logger.createLogger('FileStorage').error('Cannot read', error);
   logger.createLogger().warn([1, { a: true }], circular);
+  logger.createLogger('UI').error(serializeError(error));
 
   await vi.waitFor(() =>
     expect(withoutTimes(read('logs/main.log'))).toBe(
@@ -74,7 +76,9 @@ test('writes texts, records and errors as they read', async () => {
         '[time] [] info: a  b 5 {"size":"12n","nested":{}}',
         '[time] [FileStorage] error: Cannot read RpcError: denied',
         '    at call (a.js:1:1)',
-        '[time] [default] warn: [1,{"a":true}] <ref *1> { self: [Circular *1] }\n',
+        '[time] [default] warn: [1,{"a":true}] <ref *1> { self: [Circular *1] }',
+        '[time] [UI] error: RpcError: denied',
+        '    at call (a.js:1:1)\n',
       ].join('\n'),
     ),
   );

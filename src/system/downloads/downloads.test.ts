@@ -80,6 +80,10 @@ test('a checksum is only read from where nobody on the way can change it', async
 test('what is no checksum file is refused', async () => {
   const wrong = await serve((_, response) => response.end(' abc123 \n'));
   await expect(fetchChecksum(wrong)).rejects.toThrow('Invalid checksum format abc123');
+  const page = await serve((_, response) => response.end('<p>\n'.repeat(1000)));
+  await expect(fetchChecksum(page)).rejects.toThrow(
+    new Error(`Invalid checksum format ${'<p>\n'.repeat(25)}`),
+  );
   const missing = await serve((_, response) => response.writeHead(404, 'Not Found').end());
   await expect(fetchChecksum(missing)).rejects.toThrow(
     `Could not retrieve checksum from "${missing}.sha512" (404 Not Found).`,

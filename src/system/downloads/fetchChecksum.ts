@@ -17,7 +17,9 @@ export async function fetchChecksum(fileUrl: string): Promise<string> {
   }
   const text = (await response.text()).trim();
   const [checksum] = text.split(/\s/);
-  if (!checksum || !CHECKSUM_FORMAT.test(text)) throw new Error(`Invalid checksum format ${text}`);
+  // What a proxy answers in its place can be a whole page.
+  if (!checksum || !CHECKSUM_FORMAT.test(text))
+    throw new Error(`Invalid checksum format ${text.slice(0, 100)}`);
   return checksum;
 }
 

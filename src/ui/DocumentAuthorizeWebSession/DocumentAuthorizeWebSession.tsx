@@ -85,7 +85,7 @@ export default function DocumentAuthorizeWebSession({
             }
           }}
         >
-          {getButtonText(attempt)}
+          {getButtonText(openAttempt.status === 'error' ? openAttempt : attempt)}
         </ButtonPrimary>
         <ButtonText
           disabled={isBusy}
