@@ -58,7 +58,7 @@ export function createAppConfigSchema(settings: AppConfigSettings) {
     'terminal.windowsBackend': oneOf(['auto', 'winpty'])
       .default('auto')
       .describe(
-        '`auto` uses modern ConPTY system if available, which requires Windows 10 (19H1) or above. Set to `winpty` to use winpty even if ConPTY is available.',
+        'Terminals use ConPTY, which requires Windows 10 (1809) or above. `winpty` is accepted, but has no effect any more.',
       ),
     'terminal.shell': createShellSchema(settings).describe(
       'A default terminal shell. Can be set to `custom` to take the shell path from `terminal.customShell`. It is best to configure it through UI (right click on a terminal tab > Default Shell).',

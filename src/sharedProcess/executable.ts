@@ -1,14 +1,17 @@
 import { findExecutable } from '#src/system/findExecutable';
+import { getBatchFileArguments } from './batchFile';
 
-const pathEnvVar = process.platform === 'win32' ? 'Path' : 'PATH';
+/** What a pseudo-terminal is told to start. A text of arguments reaches Windows as it is. */
+type StartCommand = { file: string; args: string[] | string };
 
 /** Fails when the process's own search path doesn't lead to the program. */
-export function assertExecutableExists(name: string, env: Record<string, string>): void {
-  const searchPath = env[pathEnvVar] ?? '';
-  const found = findExecutable(name, {
-    searchPath,
-    platform: process.platform,
-    extensions: env.PATHEXT,
-  });
-  if (!found) throw new Error(`not found: ${name}`);
+export function getStartCommand(
+  { path, args, env }: { path: string; args: string[]; env: Record<string, string> },
+  platform: NodeJS.Platform,
+): StartCommand {
+  const searchPath = env[platform === 'win32' ? 'Path' : 'PATH'] ?? '';
+  const found = findExecutable(path, { searchPath, platform, extensions: env.PATHEXT });
+  if (!found) throw new Error(`not found: ${path}`);
+  if (platform !== 'win32' || !/\.(cmd|bat)$/i.test(found)) return { file: path, args };
+  return { file: env.ComSpec || 'cmd.exe', args: getBatchFileArguments(found, args) };
 }

@@ -4,7 +4,7 @@ import { type IPty, spawn } from '@lydell/node-pty';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
 import { settlesWithin } from '#src/system/settlesWithin';
-import { assertExecutableExists } from './executable';
+import { getStartCommand } from './executable';
 import { createPtyInput, type PtyInput } from './ptyInput';
 import { onPtyOutput } from './ptyOutput';
 import { getDefaultCwd, getWorkingDirectory } from './workingDirectory';
@@ -69,10 +69,9 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
 
   /** Spawns the process. A failure is no exception but the event "terminal.start_error". */
   start(columns: number, rows: number): void {
-    const { path, args, env, initMessage } = this.options;
+    const { path, args, initMessage } = this.options;
     if (this.disposed) return;
     try {
-      assertExecutableExists(path, env);
       this.pty = this.spawn(columns, rows);
     } catch (error) {
       this.logger.error(error);
@@ -168,9 +167,10 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   }
 
   private spawn(columns: number, rows: number): IPty {
-    const { path, args, env, initMessage, useConpty } = this.options;
+    const { env, initMessage, useConpty } = this.options;
+    const { file, args } = getStartCommand(this.options, process.platform);
     if (process.platform === 'win32') this.logger.info(`ConPTY ${useConpty ? 'enabled' : 'disabled'}`);
-    return spawn(path, args, {
+    return spawn(file, args, {
       cols: columns,
       rows,
       name: 'xterm-256color',

@@ -1,4 +1,4 @@
-import { accessSync, constants, statSync } from 'node:fs';
+import { accessSync, constants, lstatSync, statSync } from 'node:fs';
 import path from 'node:path';
 
 type SearchOptions = {
@@ -23,14 +23,16 @@ export function findExecutable(name: string, options: SearchOptions): string | u
   for (const directory of directories) {
     for (const ending of endings) {
       const candidate = join(directory, name + ending);
-      if (isExecutableFile(candidate)) return candidate;
+      if (isExecutableFile(candidate, platform)) return candidate;
     }
   }
   return undefined;
 }
 
-function isExecutableFile(filePath: string): boolean {
+function isExecutableFile(filePath: string, platform: NodeJS.Platform): boolean {
   try {
+    // Programs from its store are links that Windows starts and doesn't let anybody follow.
+    if (platform === 'win32') return !lstatSync(filePath).isDirectory();
     accessSync(filePath, constants.X_OK);
     return statSync(filePath).isFile();
   } catch {

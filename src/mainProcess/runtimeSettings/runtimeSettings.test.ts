@@ -126,7 +126,8 @@ test('shells are the login shell, or what a Windows computer has', () => {
   process.chdir(dataDir);
   onTestFinished(() => process.chdir(projectDir));
   const findWith = (installed: string) => {
-    fs.writeFileSync(installed, '', { mode: 0o755 });
+    // As a program from the store, it is a link that nobody can follow.
+    fs.symlinkSync('nowhere', installed);
     const shells = getWindowsShells({ PATH: '.' });
     return { ids: shells.map(({ id }) => id), defaultShell: getDefaultShell(shells, 'win32') };
   };
