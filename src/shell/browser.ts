@@ -85,6 +85,9 @@ export function getBrowserArguments(options: BrowserArguments): string[] {
     ...(debuggingPort ? ['--remote-debugging-port=0'] : []),
     // Without its sandbox, which root can't have, the browser would show a warning above the page.
     ...(isRoot ? ['--no-sandbox', '--test-type'] : []),
+    // Chrome and Edge on Windows otherwise start themselves anew from an administrator's terminal, without the pipe.
+    '--do-not-de-elevate',
+    '--edge-skip-compat-layer-relaunch',
     '--no-first-run',
     '--no-default-browser-check',
     '--no-service-autorun',

@@ -74,6 +74,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   /** Settles when the window is gone, with what went wrong if anything did. */
   readonly closed: Promise<Error | undefined>;
   readonly layer: PageLayer;
+  #isClosing = false;
 
   private constructor(
     private readonly options: BrowserWindowOptions,
@@ -88,8 +89,13 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     this.layer = new PageLayer(page, process);
     // Without its window the browser is of no use, and not on every system does it end by itself.
     browserSession.on('Target.targetDestroyed', ({ targetId }) => {
-      if (targetId === pageId) void this.close();
+      if (targetId === pageId) void this.#endBrowser();
     });
+  }
+
+  /** True when the user has quit the browser: on macOS one whose window was merely closed doesn't end by itself. */
+  wasQuit(): boolean {
+    return process.platform === 'darwin' && !this.#isClosing && !this.process.getFailure();
   }
 
   /** Starts the browser; its window is empty until `load`. Gives nothing when the user closes it at once. */
@@ -108,9 +114,11 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     );
     browserProcess.ended.then(() => removeBrowserLock(options.profileDir));
     const { devTools } = browserProcess;
+    let hadWindow = false;
     try {
       const targetId = await Promise.race([findPage(devTools.browser), browserProcess.ended]);
-      if (!targetId) throw new Error('The browser has ended before it showed a window.');
+      if (!targetId) throw new Error(`${executable} has ended before it showed a window.`);
+      hadWindow = true;
       const [page, { windowId }] = await Promise.all([
         devTools.attach(targetId),
         devTools.browser.send('Browser.getWindowForTarget', { targetId }),
@@ -120,7 +128,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     } catch (error) {
       const hasEnded = await browserProcess.endsWithin(closingMs);
       if (!hasEnded) await browserProcess.close();
-      const failure = browserProcess.getFailure() ?? (hasEnded ? undefined : error);
+      const failure = browserProcess.getFailure() ?? (hasEnded && hadWindow ? undefined : error);
       if (failure) throw failure;
       return undefined;
     }
@@ -149,6 +157,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   async close(): Promise<void> {
+    this.#isClosing = true;
     // The last move of the window: the page, which tells of it, doesn't notice this kind of end.
     await settlesWithin(this.#followPlace(), closingMs);
     await this.process.close();
@@ -213,6 +222,12 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     } finally {
       this.page.tell('Runtime.releaseObject', { objectId });
     }
+  }
+
+  async #endBrowser(): Promise<void> {
+    const mayHaveBeenQuit = process.platform === 'darwin';
+    if (mayHaveBeenQuit && (await this.process.endsWithin(closingMs))) return;
+    await this.close();
   }
 
   async #show({ url, globals }: ShellPage, theme: ThemeSource): Promise<void> {

@@ -1,4 +1,5 @@
 import { rename, rm, writeFile } from 'node:fs/promises';
+import { whenFree } from './whenFree';
 
 type ReplaceFileOptions = {
   mode?: number;
@@ -14,7 +15,7 @@ export async function replaceFile(
 ): Promise<void> {
   try {
     await writeFile(draftPath, content, { flush: true, mode });
-    await rename(draftPath, filePath);
+    await whenFree(() => rename(draftPath, filePath));
   } catch (error) {
     await rm(draftPath, { force: true }).catch(() => {});
     throw error;

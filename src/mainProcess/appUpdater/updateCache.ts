@@ -7,6 +7,7 @@ import type { AppUpdateInfo, DownloadProgress } from '#common/appUpdate';
 import { isErrnoException } from '#common/error';
 import { downloadFile } from '#src/system/downloads/downloadFile';
 import { matchesChecksum } from '#src/system/downloads/matchesChecksum';
+import { whenFree } from '#src/system/whenFree';
 
 type PublishedFile = Pick<AppUpdateInfo, 'url' | 'sha512'>;
 
@@ -20,7 +21,7 @@ export class UpdateCache {
   async download(file: PublishedFile, { signal, onProgress }: DownloadOptions): Promise<void> {
     if (await this.find(file)) return;
 
-    await rm(this.directory, { recursive: true, force: true });
+    await rm(this.directory, { recursive: true, force: true, maxRetries: 5 });
     await mkdir(this.directory, { recursive: true, mode: 0o700 });
     const filePath = this.getPath(file);
     const draftPath = `${filePath}.part`;
@@ -34,7 +35,7 @@ export class UpdateCache {
       if (!matchesChecksum(checksum, file.sha512)) {
         throw new Error(`The file from "${file.url}" is damaged: it doesn't match its checksum.`);
       }
-      await rename(draftPath, filePath);
+      await whenFree(() => rename(draftPath, filePath));
     } catch (error) {
       await rm(draftPath, { force: true });
       throw error;

@@ -51,7 +51,7 @@ function getUsualRoots(
 /** Yields an empty directory: a certificate of an earlier run would be taken for one of this run. */
 export async function getCertsDir(userDataDir: string): Promise<string> {
   const certsDir = path.resolve(userDataDir, 'certs');
-  await rm(certsDir, { recursive: true, force: true });
+  await rm(certsDir, { recursive: true, force: true, maxRetries: 5 });
   await mkdir(certsDir, { recursive: true, mode: 0o700 });
   return certsDir;
 }

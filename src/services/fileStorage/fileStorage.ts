@@ -5,6 +5,7 @@ import { ensureError, isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
 import { Turns } from '#common/turns';
 import { replaceFile } from '#src/system/replaceFile';
+import { whenFree } from '#src/system/whenFree';
 
 const WRITE_DELAY_MS = 2000;
 /** Changes that never pause may not keep the file old for longer: a killed process would lose all of them. */
@@ -158,7 +159,7 @@ function toText(state: State): string {
 
 async function putAside(filePath: string): Promise<void> {
   try {
-    await fs.promises.rename(filePath, `${filePath}.damaged`);
+    await whenFree(() => fs.promises.rename(filePath, `${filePath}.damaged`));
   } catch (error) {
     if (!isErrnoException(error, 'ENOENT')) throw error;
   }
