@@ -2,6 +2,7 @@ import { Danger } from '#design/Alert';
 import { displayDateTime } from '#design/datetime';
 import { Timestamp } from '#gen/google/protobuf/timestamp';
 import { CheckAttemptStatus, type Report } from '#gen/varnek/lib/dore/diag/v1/report';
+import { FewLines } from '#shared/components/FewLines';
 import { pluralize } from '#shared/libs/pluralize';
 import { UNKNOWN_TIME } from './findings';
 import { Finding } from './reportParts';
@@ -39,7 +40,7 @@ export function NetworkStack({ report: { createdAt, networkStackAttempt } }: { r
         'IPv6: Disabled on this host'
       )}
       <br />
-      DNS {pluralize(dnsZones.length, 'zone')}: <code>{dnsZones.join(', ')}</code>
+      DNS {pluralize(dnsZones.length, 'zone')}: <FewLines as="code">{dnsZones.join(', ')}</FewLines>
     </Finding>
   );
 }

@@ -72,7 +72,10 @@ test('a server is announced once SSH clients know of DOre, which they do after o
 
   await clients.zeq.failNextCall('AutoConfigureSSH', { message: 'The disk is full' });
   await expect(question.whileOpen.onConfirm()).rejects.toMatchObject({ message: 'The disk is full' });
+  // The user has closed it meanwhile.
+  await question.whileOpen.onConfirm();
   expect(takeToasts()).toEqual([]);
+  context.modalsService.openRegularDialog(question);
   await question.whileOpen.onConfirm();
   const announcement = 'Connect with any SSH client to web-dev-01.halden (copied to clipboard).';
   expect(takeToasts()).toEqual([announcement]);

@@ -10,6 +10,7 @@ import { makeEmptyAttempt } from '#shared/libs/attempt';
 import { NewestRun, type Outcome } from '#shared/libs/newestRun';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { AppContext } from '../appContext';
+import type { DialogConfigureSSHClients } from '../dialogs/dialog';
 import { createDoreDiagReportDocument } from '../documents/createDocument';
 import type { DocumentDoreInfo, DoreLauncherArgs } from '../documents/document';
 import { askToEnableBackgroundItem } from './backgroundItem';
@@ -159,17 +160,20 @@ export class DoreService extends ImmutableStore<DoreState> {
   }
 
   openSSHConfigurationModal({ doreSSHConfigPath, host, onSuccess }: SSHConfigurationQuestion): void {
-    const { closeDialog } = this.context.modalsService.openRegularDialog({
+    const { modalsService } = this.context;
+    const dialog: DialogConfigureSSHClients = {
       kind: 'configure-ssh-clients',
       doreSSHConfigPath,
       host,
       whileOpen: {
         onConfirm: async () => {
           await this.autoConfigureSSH();
-          onSuccess?.();
+          // Whoever has closed the dialog meanwhile has turned to something else.
+          if (modalsService.state.regular?.dialog === dialog) onSuccess?.();
         },
       },
-    });
+    };
+    const { closeDialog } = modalsService.openRegularDialog(dialog);
     this.closeSSHConfigurationModal = closeDialog;
   }
 
