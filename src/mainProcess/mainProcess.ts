@@ -21,10 +21,13 @@ import { createAppUpdater } from './appUpdater/createAppUpdater';
 import { ChildProcesses } from './childProcesses/childProcesses';
 import { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import { ClusterStore } from './clusterStore/clusterStore';
+import { findLocalProxies } from './loginGuard/localProxies';
+import { LoginGuard } from './loginGuard/loginGuard';
 import { createMessageHandlers } from './messageHandlers';
 import { registerNavigationHandlers } from './navigation/navigationGuard';
 import { createTrustedLinkOpener, type OpenTrustedLink } from './navigation/openTrustedLink';
 import { AgentRunner } from './nodeshare/agentRunner';
+import { findSharings } from './nodeshare/findSharings';
 import { watchProfiles } from './profileWatcher/profileWatcher';
 import { createAppMenu } from './windowsManager/appMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
@@ -50,6 +53,7 @@ export class MainProcess {
   private readonly appUpdater: AppUpdater | undefined;
   private readonly clusterStore: ClusterStore;
   private readonly clusterLifecycleManager: ClusterLifecycleManager;
+  private readonly loginGuard: LoginGuard;
   private readonly disposeAbortController = new AbortController();
   private readonly openTrustedLink: OpenTrustedLink;
   private readonly bridgeOptions: BridgeOptions;
@@ -87,6 +91,14 @@ export class MainProcess {
       app: windowsManager.getWindow().app,
     });
     this.clusterStore = new ClusterStore(this.getZeqdClient, windowsManager);
+    this.loginGuard = new LoginGuard([
+      () => findSharings(settings, this.agentRunner),
+      async (getLastUser) =>
+        findLocalProxies(await this.getZeqdClient(), getLastUser, (gatewayUri) =>
+          bridge.push('renderer-local-proxy-end', { gatewayUri }),
+        ),
+    ]);
+    this.clusterStore.subscribe(this.loginGuard.followClusters);
     this.clusterLifecycleManager = new ClusterLifecycleManager({
       clusterStore: this.clusterStore,
       getZeqdClient: this.getZeqdClient,
@@ -177,6 +189,7 @@ export class MainProcess {
         clusterStore: this.clusterStore,
         clusterLifecycleManager: this.clusterLifecycleManager,
         agentRunner: this.agentRunner,
+        loginGuard: this.loginGuard,
         getDownloadAddress: this.getDownloadAddress,
         childProcessAddresses,
         getZeqdClient: this.getZeqdClient,

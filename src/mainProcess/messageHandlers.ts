@@ -15,6 +15,7 @@ import type { AppUpdater } from './appUpdater/appUpdater';
 import type { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import type { ClusterStore } from './clusterStore/clusterStore';
 import { createDesktopSessionCalls } from './desktopSessions/desktopSessionCalls';
+import type { LoginGuard } from './loginGuard/loginGuard';
 import type { OpenTrustedLink } from './navigation/openTrustedLink';
 import type { AgentRunner } from './nodeshare/agentRunner';
 import { createNodeshareCalls } from './nodeshare/nodeshareCalls';
@@ -32,6 +33,7 @@ export type MessageHandlersOptions = {
   clusterStore: ClusterStore;
   clusterLifecycleManager: ClusterLifecycleManager;
   agentRunner: AgentRunner;
+  loginGuard: LoginGuard;
   getDownloadAddress(): Promise<string>;
   childProcessAddresses: Promise<ChildProcessAddresses>;
   getZeqdClient(): Promise<ITerminalServiceClient>;

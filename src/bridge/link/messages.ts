@@ -87,6 +87,8 @@ export type Pushes = {
   'renderer-open-app-update-dialog': undefined;
   'renderer-app-update-event': AppUpdateEvent;
   'renderer-helper-process-end': { helper: HelperProcess };
+  /** Its user is no longer logged in. */
+  'renderer-local-proxy-end': { gatewayUri: string };
   'renderer-profile-watcher-error': ProfileWatcherErrorReport;
   'mirror-update': Partial<Mirror>;
 };

@@ -102,6 +102,7 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
       messages.call('main-process-forget-cluster', { clusterUri }),
     registerClusterLifecycleHandler: acknowledgedStream('main-process-register-cluster-lifecycle-handler'),
     subscribeToHelperProcessEnds: subscription('renderer-helper-process-end'),
+    subscribeToLocalProxyEnds: subscription('renderer-local-proxy-end'),
     subscribeToProfileWatcherErrors: subscription('renderer-profile-watcher-error'),
   };
 }

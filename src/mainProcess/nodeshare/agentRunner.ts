@@ -6,6 +6,7 @@ import { Turns } from '#common/turns';
 import type { RootClusterUri } from '#common/uri/routing';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { settleAll } from '#src/system/settleAll';
+import { readAgentOwner, removeAgentDirectory } from './agentConfigFile';
 import { generateAgentConfigPaths } from './agentPaths';
 import { AgentProcess } from './agentProcess';
 import { setupCleanupDaemon } from './cleanupDaemon';
@@ -35,6 +36,20 @@ export class AgentRunner {
   /** Settles when the agent has ended. */
   kill(rootClusterUri: RootClusterUri): Promise<void> {
     return this.takeTurn(rootClusterUri, () => this.stop(rootClusterUri));
+  }
+
+  /**
+   * Leaves nothing of the agent, not even files. With an owner it does nothing when the agent is somebody else's by the
+   * time that its turn comes.
+   */
+  remove(rootClusterUri: RootClusterUri, owner?: string): Promise<void> {
+    return this.takeTurn(rootClusterUri, async () => {
+      if (owner !== undefined && owner !== (await readAgentOwner(this.settings, rootClusterUri))) return;
+      await this.stop(rootClusterUri);
+      await removeAgentDirectory(this.settings, rootClusterUri);
+      this.agents.delete(rootClusterUri);
+      this.publish(rootClusterUri, { status: 'not-started' });
+    });
   }
 
   /** For the end of the application. */

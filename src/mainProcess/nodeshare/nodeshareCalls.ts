@@ -3,8 +3,9 @@ import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { CallHandlers } from '#src/bridge/node/mainProcessHandlers';
 import { openPath } from '#src/shell/openExternal';
 import type { ShellWindow } from '#src/shell/window';
+import type { LoginGuard } from '../loginGuard/loginGuard';
 import { verifyAgent } from './agentBinary';
-import { createAgentConfigFile, isAgentConfigFileCreated, removeAgentDirectory } from './agentConfigFile';
+import { createAgentConfigFile, isAgentConfigFileCreated } from './agentConfigFile';
 import { generateAgentConfigPaths, getDownloadDirectory } from './agentPaths';
 import type { AgentRunner } from './agentRunner';
 
@@ -17,6 +18,7 @@ type NodeshareOptions = {
   settings: RuntimeSettings;
   window: ShellWindow;
   agentRunner: AgentRunner;
+  loginGuard: LoginGuard;
   /** The maker's download server. */
   getDownloadAddress(): Promise<string>;
 };
@@ -37,12 +39,16 @@ export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandle
     },
     'main-process-nodeshare-verify-agent': () => verifyAgent(settings.agentBinaryPath),
     // A log-out removes the directory, and must not do so while the configuration is on its way there.
-    'main-process-nodeshare-create-agent-config-file': (agentOptions) =>
-      agentRunner.takeTurn(agentOptions.rootClusterUri, () => createAgentConfigFile(settings, agentOptions)),
+    'main-process-nodeshare-create-agent-config-file': async (agentOptions) => {
+      const create = () => createAgentConfigFile(settings, agentOptions);
+      await agentRunner.takeTurn(agentOptions.rootClusterUri, create);
+      // The user may have logged out while the join token was on its way.
+      options.loginGuard.compare();
+    },
     'main-process-nodeshare-is-agent-config-file-created': ({ rootClusterUri }) =>
       isAgentConfigFileCreated(settings, rootClusterUri),
     'main-process-nodeshare-remove-agent-directory': ({ rootClusterUri }) =>
-      agentRunner.takeTurn(rootClusterUri, () => removeAgentDirectory(settings, rootClusterUri)),
+      agentRunner.remove(rootClusterUri),
     'main-process-open-agent-logs-directory': ({ rootClusterUri }) =>
       openPath(generateAgentConfigPaths(settings, rootClusterUri).logsDirectory),
     'main-process-nodeshare-run-agent': ({ rootClusterUri }) => agentRunner.start(rootClusterUri),

@@ -30,7 +30,8 @@ export class ClustersService extends GatewaysStore {
     this.rootClustersListed = new Promise((resolve) => {
       this.settleRootClustersListed = resolve;
     });
-    this.subscribeToClusterStore();
+    mainProcessClient.subscribeToClusterStore((update) => this.follow(update));
+    mainProcessClient.subscribeToLocalProxyEnds(({ gatewayUri }) => this.forgetGateway(gatewayUri));
   }
 
   findCluster(clusterUri: string): Cluster | undefined {
@@ -123,10 +124,6 @@ export class ClustersService extends GatewaysStore {
     for (const { uri, connected } of this.getRootClusters()) {
       if (connected) void this.syncAndWatchRootClusterWithErrorHandling(routing.ensureRootClusterUri(uri));
     }
-  }
-
-  private subscribeToClusterStore(): void {
-    this.mainProcessClient.subscribeToClusterStore((update) => this.follow(update));
   }
 
   private follow(update: ClusterStoreUpdate): void {

@@ -50,9 +50,7 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
   async removeGateway(gatewayUri: string, finish = () => {}): Promise<void> {
     try {
       await this.closeGateway(gatewayUri);
-      this.setState(({ gateways }) => {
-        gateways.delete(gatewayUri);
-      });
+      this.forgetGateway(gatewayUri);
     } catch (error) {
       const gateway = this.findGateway(gatewayUri);
       const subject = gateway ? `for ${gateway.targetUser}@${gateway.targetName}` : gatewayUri;
@@ -116,6 +114,12 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     } catch (error) {
       if (!isRpcError(error, 'NOT_FOUND')) throw error;
     }
+  }
+
+  protected forgetGateway(gatewayUri: string): void {
+    this.setState(({ gateways }) => {
+      gateways.delete(gatewayUri);
+    });
   }
 
   private ensureGateway(gatewayUri: string): void {

@@ -132,6 +132,23 @@ test('a setup whose tab is closed begins nothing more, but an agent that is join
   expect([isConfigured(agent.state), describeAgent().title]).toEqual([true, 'Agent running']);
 });
 
+test('whoever logs in elsewhere neither shares this computer nor goes on with the setup', async () => {
+  const { clustersService, nodeshareService } = context;
+  const logIn = async (user: string) => {
+    await clients.zeq.run(['login', '--proxy=access.halden.example', `--user=${user}`], 'demo\n');
+    await vi.waitFor(() => expect(clustersService.findCluster(halden)?.loggedInUser?.name).toBe(user));
+  };
+  expect(describeAgent().title).toBe('Agent running');
+  await logIn('nils');
+  await vi.waitFor(() => expect(isConfigured(agent.state)).toBe(false));
+  expect(describeAgent().title).toBe('Agent not running');
+
+  const setup = startSetup();
+  vi.spyOn(nodeshareService, 'createAgentConfigFile').mockImplementationOnce(() => logIn('ines'));
+  await setup.runSteps();
+  expect(setup.state[4]?.statusText).toBe('You are logged in as ines now, and nils has asked for this.');
+});
+
 test('a log-out ends the sharing and forgets that it was set up, be it only just now', async () => {
   const { mainProcessClient } = context;
   const setup = startSetup();

@@ -1,3 +1,4 @@
+import type { AgentProcessState } from '#common/agent';
 import type { RootClusterUri, ServerUri } from '#common/uri/routing';
 import {
   type Attempt,
@@ -37,8 +38,8 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     private readonly rootClusterUri: RootClusterUri,
   ) {
     super(getInitialState(context, rootClusterUri));
-    const updates = context.mainProcessClient.subscribeToAgentUpdate(rootClusterUri, (agentProcessState) =>
-      this.change({ agentProcessState }),
+    const updates = context.mainProcessClient.subscribeToAgentUpdate(rootClusterUri, (state) =>
+      this.followProcess(state),
     );
     const endClusterUpdates = context.clustersService.subscribeWithSelector(
       ({ clusters }) => clusters.get(rootClusterUri),
@@ -76,7 +77,6 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
       const { signal } = this.joining;
       await this.context.nodeshareService.runAgent(this.rootClusterUri);
       const server = await this.join(signal);
-      this.context.workspacesService.setNodeshareAutoStart(this.rootClusterUri, true);
       this.context.usageService.captureNodeshareAgentStart(this.rootClusterUri);
       return server;
     });
@@ -97,6 +97,8 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   /** Leaves nothing of the agent but its program, which all clusters share. */
   async removeAgent(): Promise<boolean> {
     const { context, rootClusterUri } = this;
+    // A start that waits for its download comes to nothing.
+    this.newestRuns.delete('download');
     if (!(await this.killAgent())) return false;
     return await this.run('remove', async () => {
       const hasLeft = await leaveCluster(context, rootClusterUri);
@@ -137,6 +139,14 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   markAgentAsNotConfigured(): void {
     this.setAttempt('download', makeEmptyAttempt());
     this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(false) });
+  }
+
+  private followProcess(agentProcessState: AgentProcessState): void {
+    this.change({ agentProcessState });
+    // Its files are gone: whoever shared this computer may have logged out elsewhere.
+    if (agentProcessState.status === 'not-started') {
+      this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(false) });
+    }
   }
 
   private followCluster(): void {
@@ -186,11 +196,17 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   /** An agent that does not join is stopped. */
   private async join(signal: AbortSignal): Promise<SharedServer> {
     const { rootClusterUri } = this;
-    const { nodeshareService, mainProcessClient } = this.context;
+    const { nodeshareService, mainProcessClient, workspacesService } = this.context;
+    const wasLeftRunning = workspacesService.getNodeshareAutoStart(rootClusterUri) ?? false;
+    // The window may be closed before the agent has joined.
+    workspacesService.setNodeshareAutoStart(rootClusterUri, true);
     try {
       return await waitForJoin({ rootClusterUri, nodeshareService, mainProcessClient, signal });
     } catch (error) {
-      if (!signal.aborted) await nodeshareService.killAgent(rootClusterUri);
+      if (!signal.aborted) {
+        await nodeshareService.killAgent(rootClusterUri);
+        workspacesService.setNodeshareAutoStart(rootClusterUri, wasLeftRunning);
+      }
       throw error;
     }
   }

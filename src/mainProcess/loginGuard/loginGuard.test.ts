@@ -1,0 +1,134 @@
+import { once } from 'node:events';
+import { existsSync } from 'node:fs';
+import { mkdir, rm, writeFile } from 'node:fs/promises';
+import net from 'node:net';
+import path from 'node:path';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type PageClients, startPageClients } from '#src/testing/startPageClients';
+
+const host = 'access.halden.example';
+const halden = `/clusters/${host}` as const;
+
+let clients: PageClients;
+let directories: { agents: string; profiles: string };
+beforeAll(async () => {
+  clients = await startPageClients();
+  const { downloadAgent, getRuntimeSettings } = clients.globals.mainProcessClient;
+  const { userDataDir, zeqd } = getRuntimeSettings();
+  directories = {
+    agents: path.join(userDataDir, 'agents'),
+    profiles: path.join(zeqd.defaultHomeDir, 'profiles'),
+  };
+  await downloadAgent();
+});
+afterAll(() => clients.stop());
+
+const logIn = (user: string) => clients.zeq.run(['login', `--proxy=${host}`, `--user=${user}`], 'demo\n');
+const logOut = () => clients.zeq.run(['logout', `--proxy=${host}`]);
+const isShared = () => existsSync(path.join(directories.agents, host));
+
+/** Has the agent set up in the name of a user, as the interface does it. */
+async function configureAgent(username: string): Promise<void> {
+  const { mainProcessClient, zeqClient } = clients.globals;
+  const { token } = (await zeqClient.createNodeshareNodeToken({ rootClusterUri: halden })).response;
+  await mainProcessClient.createAgentConfigFile({ rootClusterUri: halden, proxy: host, token, username });
+}
+
+/** Connects a program to an application that repeats what it gets. */
+async function connectProgram() {
+  const { response } = await clients.globals.zeqClient.createGateway({
+    targetUri: `${halden}/apps/message-broker`,
+    targetUser: '',
+    localPort: '',
+    targetSubresourceName: '5672',
+  });
+  const socket = net.connect(Number(response.localPort), response.localAddress);
+  await once(socket, 'connect');
+  return {
+    gatewayUri: response.uri,
+    isServed: async () => {
+      if (socket.closed) return false;
+      socket.write('hello');
+      return await Promise.race([
+        once(socket, 'data').then(() => true),
+        once(socket, 'close').then(() => false),
+      ]);
+    },
+  };
+}
+
+beforeEach(async () => {
+  await logIn('ines');
+  clients.globals = await clients.openPage();
+  await clients.globals.mainProcessClient.syncRootClusters();
+});
+
+test.each([
+  { event: 'logs out', happen: logOut, stays: false },
+  { event: 'gives way to another user', happen: () => logIn('tom'), stays: false },
+  { event: 'logs in anew', happen: () => logIn('ines'), stays: true },
+  {
+    event: 'has a profile that is gone',
+    happen: () => rm(path.join(directories.profiles, `${host}.json`)),
+    stays: false,
+  },
+  {
+    event: "has a profile that can't be read",
+    happen: () => writeFile(path.join(directories.profiles, `${host}.json`), '{'),
+    stays: true,
+  },
+])('what runs for a user who $event in a terminal, without a window, stays: $stays', async (row) => {
+  await configureAgent('ines');
+  const { runAgent } = clients.globals.mainProcessClient;
+  await runAgent({ rootClusterUri: halden });
+  await clients.globals.zeqClient.waitForNodeshareNodeJoin({ rootClusterUri: halden });
+  const program = await connectProgram();
+  expect(await program.isServed()).toBe(true);
+
+  clients.crashPage();
+  await row.happen();
+  if (row.stays) await whenCompared();
+  await vi.waitFor(async () =>
+    expect([isShared(), await program.isServed()]).toEqual([row.stays, row.stays]),
+  );
+  clients.globals = await clients.openPage();
+  const state = await clients.globals.mainProcessClient.getAgentState({ rootClusterUri: halden });
+  expect(state?.status).toBe(row.stays ? 'running' : undefined);
+});
+
+test('a configuration that comes after its user has left does not stay', async () => {
+  await configureAgent('tom');
+  await vi.waitFor(() => expect(isShared()).toBe(false));
+});
+
+test('an open page hears which proxies have ended', async () => {
+  const ends = vi.fn();
+  clients.globals.mainProcessClient.subscribeToLocalProxyEnds(ends);
+  const program = await connectProgram();
+  await logIn('tom');
+  await vi.waitFor(() => expect(ends).toHaveBeenCalledWith({ gatewayUri: program.gatewayUri }));
+});
+
+test('what could not be ended at first ends with the next look', async () => {
+  const program = await connectProgram();
+  const letItSucceed = await clients.zeq.failEveryCall('RemoveGateway', 'Not now');
+  clients.crashPage();
+  await logOut();
+  await vi.waitFor(async () => {
+    const methods = (await clients.zeq.readJournal()).map(({ method }) => method);
+    expect(methods).toContain('RemoveGateway');
+  });
+  expect(await program.isServed()).toBe(true);
+  await letItSucceed();
+  await (await clients.openPage()).mainProcessClient.syncRootClusters();
+  await vi.waitFor(async () => expect(await program.isServed()).toBe(false));
+});
+
+/** What belongs to nobody at all has to go first. */
+async function whenCompared(): Promise<void> {
+  const stray = path.join(directories.agents, 'nobody.example');
+  await mkdir(stray);
+  const { mainProcessClient } = await clients.openPage();
+  await mainProcessClient.syncRootClusters();
+  await vi.waitFor(() => expect(existsSync(stray)).toBe(false));
+}

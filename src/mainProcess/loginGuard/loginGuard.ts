@@ -1,0 +1,81 @@
+import type { ClusterMap } from '#common/clusterEvents';
+import { Logger } from '#common/logger';
+import { Turns } from '#common/turns';
+import type { RootClusterUri } from '#common/uri/routing';
+import { settleAll } from '#src/system/settleAll';
+
+/** What runs on this computer, or lies ready to run, in the name of a cluster's user. */
+export type Belonging = {
+  rootClusterUri: RootClusterUri;
+  /** The name of the user; empty when there is none. */
+  owner: string;
+  end(): Promise<void>;
+};
+
+/**
+ * Finds belongings of one kind. Where the owner isn't kept with them, they belong to the user who was there when all was
+ * in order last.
+ */
+export type FindBelongings = (getLastUser: (uri: RootClusterUri) => string) => Promise<Belonging[]>;
+
+/**
+ * Ends what belongs to nobody who is logged in. A log-out may come in a terminal, while there is no page that could hear
+ * of it, or while the application doesn't run: so what counts is who is logged in, and not who has logged out.
+ */
+export class LoginGuard {
+  private readonly logger = new Logger('LoginGuard');
+  private readonly turns = new Turns();
+  private clusters: ClusterMap | undefined;
+  /** As they were when everybody else's belongings had ended. */
+  private lastClusters: ClusterMap = new Map();
+  private isWaiting = false;
+
+  constructor(private readonly kinds: readonly FindBelongings[]) {}
+
+  readonly followClusters = (clusters: ClusterMap): void => {
+    this.clusters = clusters;
+    this.compare();
+  };
+
+  /** Also for what began on its own, and may have taken longer than its user was there. */
+  compare(): void {
+    if (this.isWaiting) return;
+    this.isWaiting = true;
+    void this.turns.take(async () => {
+      this.isWaiting = false;
+      try {
+        // Until the clusters are known, nobody can tell who is logged in.
+        if (this.clusters) await this.endBelongingsOfOthers(this.clusters);
+      } catch (error) {
+        this.logger.error(
+          'Not everything of users who are gone has ended; the next change tries again',
+          error,
+        );
+      }
+    });
+  }
+
+  private async endBelongingsOfOthers(clusters: ClusterMap): Promise<void> {
+    const getLastUser = (uri: RootClusterUri) => getUser(this.lastClusters, uri) || getUser(clusters, uri);
+    // What can't be found or ended leaves the rest to be ended all the same.
+    await settleAll(
+      this.kinds.map(async (find) => {
+        const belongings = await find(getLastUser);
+        await settleAll(
+          belongings.filter((belonging) => !mayStay(belonging, clusters)).map((it) => it.end()),
+        );
+      }),
+    );
+    this.lastClusters = clusters;
+  }
+}
+
+function mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): boolean {
+  // Nobody knows who is logged in where the profile can't be read.
+  if (clusters.get(rootClusterUri)?.profileStatusError) return true;
+  return owner !== '' && owner === getUser(clusters, rootClusterUri);
+}
+
+function getUser(clusters: ClusterMap, uri: RootClusterUri): string {
+  return clusters.get(uri)?.loggedInUser?.name ?? '';
+}

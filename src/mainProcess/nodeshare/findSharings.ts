@@ -1,0 +1,33 @@
+import { readdir } from 'node:fs/promises';
+import { isErrnoException } from '#common/error';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { routing } from '#common/uri/routing';
+import type { Belonging } from '../loginGuard/loginGuard';
+import { readAgentOwner } from './agentConfigFile';
+import { getAgentsDir } from './agentPaths';
+import type { AgentRunner } from './agentRunner';
+
+/** The clusters with which this computer is shared, or would be again at the next start. */
+export async function findSharings(
+  settings: RuntimeSettings,
+  agentRunner: AgentRunner,
+): Promise<Belonging[]> {
+  const names = await listNames(getAgentsDir(settings.userDataDir));
+  return await Promise.all(
+    names.map(async (rootClusterId) => {
+      const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId }));
+      const owner = await readAgentOwner(settings, rootClusterUri);
+      return { rootClusterUri, owner, end: () => agentRunner.remove(rootClusterUri, owner) };
+    }),
+  );
+}
+
+async function listNames(directory: string): Promise<string[]> {
+  try {
+    const entries = await readdir(directory, { withFileTypes: true });
+    return entries.filter((entry) => entry.isDirectory()).map(({ name }) => name);
+  } catch (error) {
+    if (isErrnoException(error, 'ENOENT')) return [];
+    throw error;
+  }
+}
