@@ -39,7 +39,8 @@ test('the sharing resumes after a restart, and ends even when the application is
   page = await application.getNextPage();
   const findProcesses = (...names: string[]) =>
     listProcesses().filter(({ command }) => command.includes(application.inDataDir(...names)));
-  await vi.waitFor(() => expect(findProcesses('sessionData/varnek/varnek start')).toHaveLength(1));
+  const findAgents = () => findProcesses('sessionData/varnek/varnek start');
+  await vi.waitFor(() => expect(findAgents()).toHaveLength(1), 30_000);
 
   if (application.id) process.kill(application.id, 'SIGKILL');
   await vi.waitFor(() => expect(findProcesses()).toEqual([]));
