@@ -2,6 +2,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 import { whenInputCounts } from './whenInputCounts';
@@ -57,6 +58,25 @@ test('a login in a terminal answers the question for one', async () => {
   await application.zeq('login', '--proxy=access.halden.example', '--auth=okta');
   expect((await relogin).output).toContain('{}');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
+});
+
+test('the end of the last valid login leaves the sessions of other clusters running', async () => {
+  const screen = new Screen(page);
+  await screen.openTerminal();
+  await screen.runInTerminal('sleep 4711');
+  const isRunning = () => application.getProcesses().some(({ command }) => command === 'sleep 4711');
+  await vi.waitFor(() => expect(isRunning()).toBe(true));
+  await application.zeq('demo', 'expire', '--proxy=pinetree.example');
+  await screen.openProfiles();
+  await screen.getProfile('access.halden.example').click();
+  await screen.tabs.getByText('halden').waitFor();
+
+  await application.zeq('logout', '--proxy=access.halden.example');
+  await screen.getProfile('access.halden.example').getByText('Not logged in').waitFor();
+  await application.zeq('login', '--proxy=pinetree.example', '--auth=any', '--user=olga');
+  await screen.getProfile('pinetree.example').click();
+  await screen.terminal.getByText('sleep 4711').waitFor();
+  expect(isRunning()).toBe(true);
 });
 
 test('what the user was typing stays below the questions of the daemon', async () => {
