@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Timestamp } from '#gen/google/protobuf/timestamp';
 import { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import { DayInMs, HourInMs } from '../durationTexts';
 import { makeUiAccessRequest } from '../uiAccessRequest';
@@ -41,6 +42,25 @@ test('a window keeps its length wherever it starts', () => {
   expect(labelsOf(later)).toEqual(['10 hours', '1 day 10 hours']);
   expect(getRequestedTimes(later).timing?.scheduled?.duration).toBe(BigInt(10 * HourInMs));
   expect(changeStartTime(later, undefined).maxDuration).toEqual(longer.maxDuration);
+});
+
+test('who takes an hour to write gets the access that the form says, unless its start was chosen', () => {
+  const now = created.getTime() + HourInMs;
+  const endsOf = (timing: CheckoutTiming) => {
+    const { maxDuration, requestTtl } = getRequestedTimes(timing, now);
+    return [maxDuration, requestTtl].map((end) => end && Timestamp.toDate(end));
+  };
+  const first = makeCheckoutTiming({ ...dryRun, maxDuration: after(7 * DayInMs) }, created.getTime());
+  const short = changeMaxDuration(first, makeAccessEndOption(created, created.getTime() + 2 * HourInMs));
+  expect(endsOf(short)).toEqual([after(3 * HourInMs), after(3 * HourInMs)]);
+  expect(endsOf(changeStartTime(short, after(DayInMs)))).toEqual([after(7 * DayInMs), after(7 * DayInMs)]);
+
+  const timing = { scheduled: { start: created, duration: 14 * DayInMs } };
+  const scheduled = getRequestedTimes(makeCheckoutTiming({ ...dryRun, timing }, created.getTime()), now);
+  expect(scheduled.timing?.scheduled).toEqual({
+    start: Timestamp.fromDate(after(HourInMs)),
+    duration: BigInt(8 * HourInMs),
+  });
 });
 
 test('nothing is chosen where the cluster allows no access, and a possible start brings it back', () => {

@@ -14,10 +14,15 @@ import {
   makeAccessEndOption,
 } from './durationOptions';
 
-/** When the requested access starts and ends, within what the cluster allows. */
-export type CheckoutTiming = {
+type DryRun = {
   /** What the cluster would make of the request. */
   dryRunResponse: UiAccessRequest;
+  /** When it said so, by the clock of this computer. All ends without a chosen start are told from there. */
+  answeredAt: number;
+};
+
+/** When the requested access starts and ends, within what the cluster allows. */
+export type CheckoutTiming = DryRun & {
   /** Absent when the access starts with its approval. */
   startTime?: Date;
   /** The end of access; absent when the cluster allows none after that start. */
@@ -26,26 +31,21 @@ export type CheckoutTiming = {
   pendingRequestTtl?: DurationOption;
 };
 
-export function makeCheckoutTiming(dryRunResponse: UiAccessRequest): CheckoutTiming {
-  return startAt(dryRunResponse, undefined);
+export function makeCheckoutTiming(dryRunResponse: UiAccessRequest, answeredAt = Date.now()): CheckoutTiming {
+  return startAt({ dryRunResponse, answeredAt }, undefined);
 }
 
 /** Access in a window stays as long as it was; other access gets its usual end for the new start. */
-export function changeStartTime(
-  { dryRunResponse, startTime: previousStart, maxDuration }: CheckoutTiming,
-  startTime: Date | undefined,
-): CheckoutTiming {
-  if (!dryRunResponse.timing || !maxDuration) return startAt(dryRunResponse, startTime);
+export function changeStartTime(timing: CheckoutTiming, startTime: Date | undefined): CheckoutTiming {
+  const { dryRunResponse, startTime: previousStart, maxDuration } = timing;
+  if (!dryRunResponse.timing || !maxDuration) return startAt(timing, startTime);
   const length = maxDuration.value - getSelectedStart(dryRunResponse, previousStart).getTime();
   const start = getSelectedStart(dryRunResponse, startTime);
-  return endAt(dryRunResponse, startTime, makeAccessEndOption(start, start.getTime() + length));
+  return endAt(timing, startTime, makeAccessEndOption(start, start.getTime() + length));
 }
 
-export function changeMaxDuration(
-  { dryRunResponse, startTime }: CheckoutTiming,
-  maxDuration: DurationOption,
-): CheckoutTiming {
-  return endAt(dryRunResponse, startTime, maxDuration);
+export function changeMaxDuration(timing: CheckoutTiming, maxDuration: DurationOption): CheckoutTiming {
+  return endAt(timing, timing.startTime, maxDuration);
 }
 
 /** The chosen end is always among them. */
@@ -66,18 +66,18 @@ export function getPendingRequestTtlOptions({
   return maxDuration ? getPendingRequestDurationOptions(dryRunResponse.created, maxDuration.value) : [];
 }
 
-function startAt(dryRunResponse: UiAccessRequest, startTime: Date | undefined): CheckoutTiming {
-  const start = getSelectedStart(dryRunResponse, startTime);
-  return endAt(dryRunResponse, startTime, getDefaultAccessEndOption(start, dryRunResponse));
+function startAt(dryRun: DryRun, startTime: Date | undefined): CheckoutTiming {
+  const start = getSelectedStart(dryRun.dryRunResponse, startTime);
+  return endAt(dryRun, startTime, getDefaultAccessEndOption(start, dryRun.dryRunResponse));
 }
 
 /** The request waits as long as it can. */
 function endAt(
-  dryRunResponse: UiAccessRequest,
+  { dryRunResponse, answeredAt }: DryRun,
   startTime: Date | undefined,
   maxDuration: DurationOption | undefined,
 ): CheckoutTiming {
-  const timing = { dryRunResponse, startTime, maxDuration };
+  const timing = { dryRunResponse, answeredAt, startTime, maxDuration };
   return { ...timing, pendingRequestTtl: getPendingRequestTtlOptions(timing).at(-1) };
 }
 
@@ -88,36 +88,37 @@ type RequestedTimes = Pick<
 
 /** Asks for the most that any cluster allows; the answer tells what this one does. */
 export function getDryRunTimes(): RequestedTimes {
-  const start = new Date();
+  const start = Date.now();
   return {
-    maxDuration: toTimestamp(start.getTime() + 7 * DayInMs),
-    timing: makeScheduledTiming(start, start.getTime() + 14 * DayInMs),
+    maxDuration: toTimestamp(start + 7 * DayInMs),
+    timing: makeScheduledTiming(start, start + 14 * DayInMs),
   };
 }
 
-export function getRequestedTimes({
-  dryRunResponse,
-  startTime,
-  maxDuration,
-  pendingRequestTtl,
-}: CheckoutTiming): RequestedTimes {
+/** However long the user takes to write, access without a chosen start lasts as long as the form says. */
+export function getRequestedTimes(
+  { dryRunResponse, answeredAt, startTime, maxDuration, pendingRequestTtl }: CheckoutTiming,
+  now = Date.now(),
+): RequestedTimes {
+  if (!maxDuration || !pendingRequestTtl)
+    return { assumeStartTime: startTime && Timestamp.fromDate(startTime) };
+
+  const delay = now - answeredAt;
+  const accessDelay = startTime ? 0 : delay;
+  const start = getSelectedStart(dryRunResponse, startTime).getTime() + accessDelay;
+  const end = maxDuration.value + accessDelay;
   return {
-    assumeStartTime: toTimestamp(startTime?.getTime()),
-    maxDuration: toTimestamp(maxDuration?.value),
-    requestTtl: toTimestamp(pendingRequestTtl?.value),
-    timing:
-      dryRunResponse.timing && maxDuration
-        ? makeScheduledTiming(getSelectedStart(dryRunResponse, startTime), maxDuration.value)
-        : undefined,
+    assumeStartTime: startTime && Timestamp.fromDate(startTime),
+    maxDuration: toTimestamp(end),
+    requestTtl: toTimestamp(Math.min(pendingRequestTtl.value + delay, end)),
+    timing: dryRunResponse.timing && makeScheduledTiming(start, end),
   };
 }
 
-function makeScheduledTiming(start: Date, end: number): AccessRequestTiming {
-  return {
-    scheduled: { start: Timestamp.fromDate(start), duration: BigInt(end - start.getTime()) },
-  };
+function makeScheduledTiming(start: number, end: number): AccessRequestTiming {
+  return { scheduled: { start: toTimestamp(start), duration: BigInt(end - start) } };
 }
 
-function toTimestamp(time: number | undefined): Timestamp | undefined {
-  return time === undefined ? undefined : Timestamp.fromDate(new Date(time));
+function toTimestamp(time: number): Timestamp {
+  return Timestamp.fromDate(new Date(time));
 }
