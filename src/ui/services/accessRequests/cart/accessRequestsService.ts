@@ -36,6 +36,18 @@ export class AccessRequestsService {
     });
   }
 
+  /** Takes out what has been asked for; what was added since then stays. */
+  removeRequested(requested: PendingAccessRequest): void {
+    this.setState(({ pending }) => {
+      if (pending.kind === 'role' && requested.kind === 'role') {
+        for (const role of requested.roles) pending.roles.delete(role);
+      }
+      if (pending.kind === 'resource' && requested.kind === 'resource') {
+        for (const uri of requested.resources.keys()) pending.resources.delete(uri);
+      }
+    });
+  }
+
   getAddedItemsCount(): number {
     return countItems(this.getPendingAccessRequest());
   }

@@ -78,6 +78,22 @@ test('a failure keeps the cart and all choices until the cart changes', async ()
   expect(checkout.state.createAttempt.status).toBe('');
 });
 
+test('what is added while a request is created stays, and who has gone on hears of a failure', async () => {
+  await addToCart('billing-prod');
+  await vi.waitFor(() => expect(checkout.state.fetchRolesAttempt.status).toBe('success'));
+  await clients.zeq.delayNextCall('CreateAccessRequest', 1);
+  const creation = checkout.createRequest();
+  await addToCart('pricing-prod');
+  await creation;
+  await vi.waitFor(() => expect(checkout.state.items).toMatchObject([{ name: 'pricing-prod' }]));
+
+  await clients.zeq.failNextCall('CreateAccessRequest', { message: 'Not now' });
+  await checkout.createRequest();
+  const [toast] = context.notificationsService.state.values();
+  expect(toast).toMatchObject({ severity: 'error', content: { description: 'Not now' } });
+  expect(cart.getAddedItemsCount()).toBe(1);
+});
+
 test('an answer for one cluster changes nothing in the checkout of another', async () => {
   await clients.zeq.delayNextCall('GetRequestableRoles', 1);
   await addToCart('billing-prod');

@@ -1,4 +1,5 @@
 import type { PartialMessage } from '@protobuf-ts/runtime';
+import { getErrorMessage } from '#common/error';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { CreateAccessRequestRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import {
@@ -131,7 +132,9 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
   async createRequest(): Promise<void> {
     const { rootClusterUri } = this;
     const { items, reason, selectedReviewers, timing } = this.state;
-    if (!rootClusterUri) return;
+    const { clustersService, notificationsService, workspacesService } = this.context;
+    const requested = getActiveCart(workspacesService.state);
+    if (!rootClusterUri || !requested) return;
     // The user may have gone to another cluster meanwhile, where this answer says nothing.
     const show = (changes: Partial<CheckoutState>) => {
       if (this.rootClusterUri === rootClusterUri) this.change(changes);
@@ -146,13 +149,18 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
       });
     } catch (error) {
       show({ createAttempt: makeErrorAttempt(error) });
+      if (this.rootClusterUri !== rootClusterUri || !this.state.isOpen) {
+        notificationsService.notifyError({
+          title: `Could not create the access request in ${clustersService.getClusterName(rootClusterUri)}`,
+          description: getErrorMessage(error),
+        });
+      }
       return;
     } finally {
       this.creating.delete(rootClusterUri);
     }
-    const { workspacesService } = this.context;
     if (workspacesService.getWorkspace(rootClusterUri)) {
-      workspacesService.getWorkspaceAccessRequestsService(rootClusterUri).clearPendingAccessRequest();
+      workspacesService.getWorkspaceAccessRequestsService(rootClusterUri).removeRequested(requested);
     }
     show({ ...noChoices, createAttempt: makeSuccessAttempt(getRequestedItems(items).length) });
   }
