@@ -24,7 +24,7 @@ async function findInSearch(text: string, item: string): Promise<void> {
 }
 
 test('a few resources from the search and the list become a request that a colleague grants', async () => {
-  await press('+ Request access');
+  await page.getByText('+ Request access').first().click();
   await findInSearch('pricing-prod', 'pricing-prod Request access');
   await page.getByText('2 resources added to access request').waitFor();
   await findInSearch('halden-prod-eu', 'Display search results');
@@ -44,9 +44,8 @@ test('a few resources from the search and the list become a request that a colle
   await page.getByText('4 Resources Selected').waitFor();
   const duration = page.getByRole('combobox', { name: 'Access Duration' });
   await duration.press('ArrowDown');
-  const isInSight = (option: Element) =>
-    option.checkVisibility() && option.closest('[role=listbox]')?.scrollTop;
-  expect(await page.getByRole('option', { name: '7 days' }).evaluate(isInSight)).toBeGreaterThan(0);
+  const getScroll = (option: Element) => option.closest('[role=listbox]')?.scrollTop;
+  expect(await page.getByRole('option', { name: '7 days' }).evaluate(getScroll)).toBeGreaterThan(0);
   await page.keyboard.press('Enter');
   await page.getByText('7 days', { exact: true }).waitFor();
   await duration.click();

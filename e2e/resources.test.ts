@@ -59,6 +59,13 @@ test('cards that a scroll brings into sight tell of the labels that they hide', 
   await page.getByText('AWS sandbox').filter({ visible: true }).waitFor({ state: 'detached' });
   const more = page.getByText(/^\+ \d+ more$/).filter({ visible: true });
   await expect.poll(() => more.count()).toBeGreaterThan(10);
+
+  // A refresh loads only the first of them again.
+  await page.getByRole('checkbox').filter({ visible: true }).last().check();
+  await page.getByRole('button', { name: 'Refresh' }).filter({ visible: true }).click();
+  await page.getByRole('tab', { name: 'All Resources' }).filter({ visible: true }).waitFor();
+  await page.getByRole('button', { name: 'Request Access', exact: true }).click();
+  await page.getByText('1 resource added to access request').waitFor();
 });
 
 async function getVisibleCards(): Promise<(string | null)[]> {

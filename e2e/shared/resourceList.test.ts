@@ -15,7 +15,7 @@ test('A long list draws what is in sight, and keeps it in sight when the window 
     const scroller = first.closest('#cards');
     if (scroller) scroller.scrollTop = 100_000;
   });
-  const top = page.locator('#cards [aria-label$="-1700"]');
+  const top = page.locator('#cards input[aria-label$="-1700"]');
   await expect.poll(() => top.isVisible()).toBe(true);
   expect(await page.locator('#cards input[type=checkbox]').count()).toBeLessThan(60);
 
@@ -34,7 +34,7 @@ test('Resources are selected, pinned together and given up with Escape', async (
   await card('grafana-2').check();
   await page.getByRole('button', { name: 'Pin Selected', exact: true }).click();
   await page.getByRole('button', { name: 'Unpin Selected' }).waitFor();
-  expect(await page.locator('#cards [aria-label=Pin][aria-pressed=true]').count()).toBe(2);
+  expect(await page.locator('#cards [aria-label^="Pin "][aria-pressed=true]').count()).toBe(2);
 
   await page.keyboard.press('Escape');
   expect(await card('grafana-2').isChecked()).toBe(false);

@@ -22,7 +22,7 @@ export function CopyButton({ value, ...box }: CopyButtonProps) {
   return (
     <Box {...box}>
       <HoverTooltip tipContent={isCopied ? 'Copied!' : 'Click to copy'}>
-        <ButtonIcon size={0} aria-label="copy" onClick={handleClick}>
+        <ButtonIcon size={0} aria-label={`copy ${value}`} onClick={handleClick}>
           {isCopied ? <Check size="small" /> : <Copy size="small" />}
         </ButtonIcon>
       </HoverTooltip>

@@ -18,11 +18,11 @@ interface LabelButtonWithIconProps extends LabelProps {
   IconRight?: Glyph;
 }
 
-/** A label that takes the keyboard's focus and may carry a glyph beside its text. */
+/** A label that can be pressed and may carry a glyph beside its text. */
 export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: LabelButtonWithIconProps) {
   const style = { cursor: rest.withHoverState ? 'pointer' : 'default', ...rest.style };
   return (
-    <Label tabIndex={0} onKeyDown={pressLikeButton} {...rest} style={style}>
+    <Label role="button" tabIndex={0} onKeyDown={pressLikeButton} {...rest} style={style}>
       {IconLeft || IconRight ? (
         <Row>
           {IconLeft && <IconLeft size="small" />}

@@ -7,6 +7,8 @@ import { MainButton, MoreActionsButton } from './MoreActionsButton';
 interface ButtonWithMenuProps extends Omit<ButtonProps, 'children'> {
   text: ReactNode;
   MenuIcon?: Glyph;
+  /** Of the button that opens the menu, for those who don't see what it stands beside. */
+  menuLabel?: string;
   /** Of the whole widget. */
   width?: ButtonProps['width'];
   /** Of the main button, for a widget without a width. */
@@ -19,6 +21,7 @@ interface ButtonWithMenuProps extends Omit<ButtonProps, 'children'> {
 export function ButtonWithMenu({
   text,
   MenuIcon,
+  menuLabel,
   size = 'medium',
   width,
   buttonWidth,
@@ -30,7 +33,7 @@ export function ButtonWithMenu({
       <MainButton size={size} width={width === undefined ? buttonWidth : '100%'} {...mainButton}>
         {text}
       </MainButton>
-      <MoreActionsButton size={size} MenuIcon={MenuIcon}>
+      <MoreActionsButton label={menuLabel} size={size} MenuIcon={MenuIcon}>
         {children}
       </MoreActionsButton>
     </Flex>

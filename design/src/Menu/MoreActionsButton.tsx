@@ -14,6 +14,8 @@ const MenuButton = styledWith(
 )({ borderLeft: 'none', borderTopLeftRadius: 0, borderBottomLeftRadius: 0 });
 
 interface MoreActionsButtonProps {
+  /** Says to those who don't see it what the menu is for. */
+  label?: string;
   size?: ButtonProps['size'];
   MenuIcon?: Glyph;
   /** The entries of the menu. */
@@ -21,11 +23,11 @@ interface MoreActionsButtonProps {
 }
 
 /** The right part of a split button: it opens a menu, which any click in it closes. */
-export function MoreActionsButton({ size, MenuIcon = MoreVert, children }: MoreActionsButtonProps) {
+export function MoreActionsButton({ label, size, MenuIcon = MoreVert, children }: MoreActionsButtonProps) {
   const { close, buttonProps, menuProps } = useMenuButton();
   return (
     <>
-      <MenuButton {...buttonProps} size={size} px={1} title="Open menu">
+      <MenuButton {...buttonProps} size={size} px={1} title="Open menu" aria-label={label}>
         <MenuIcon size={size} color="text.slightlyMuted" />
       </MenuButton>
       <Menu {...menuProps} menuListProps={{ onClick: close }}>

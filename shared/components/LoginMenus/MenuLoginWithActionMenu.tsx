@@ -13,7 +13,9 @@ interface MenuLoginWithActionMenuProps
   width?: ButtonProps['width'];
   /** Of the menu of logins and its button, without a `width`. */
   menuWidth?: ButtonProps['width'];
-  /** Of the button for further actions. */
+  /** Of the button for further actions, for those who don't see what it stands beside. */
+  menuLabel?: string;
+  /** Of the same button. */
   size?: ButtonProps['size'];
   /** The entries of the second menu. */
   children?: ReactNode;
@@ -23,6 +25,7 @@ interface MenuLoginWithActionMenuProps
 export function MenuLoginWithActionMenu({
   width,
   menuWidth,
+  menuLabel,
   size = 'medium',
   children,
   ...menuLogin
@@ -36,7 +39,9 @@ export function MenuLoginWithActionMenu({
         alignButtonWidthToMenu
         {...menuLogin}
       />
-      <MoreActionsButton size={size}>{children}</MoreActionsButton>
+      <MoreActionsButton label={menuLabel} size={size}>
+        {children}
+      </MoreActionsButton>
     </Flex>
   );
 }

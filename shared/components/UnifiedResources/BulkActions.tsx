@@ -1,26 +1,25 @@
 import { ButtonText } from '#design/Button';
 import { PushPin } from '#design/Icon';
-import { type BulkAction, getSelectedResources } from './bulkAction';
+import type { BulkAction } from './bulkAction';
 import { PinningSupport } from './pinning';
-import type { SharedResource } from './sharedResource';
 import { areAllPinned, togglePins, type usePinnedResources } from './usePinnedResources';
+import type { useSelection } from './useSelection';
 
 interface BulkActionsProps {
   /** Those of the host; pinning comes last. */
   actions: BulkAction[];
-  resources: SharedResource[];
-  selected: ReadonlySet<string>;
+  selection: ReturnType<typeof useSelection>;
   pins: ReturnType<typeof usePinnedResources>;
 }
 
 /** What can be done with all selected resources. */
-export function BulkActions({ actions, resources, selected, pins }: BulkActionsProps) {
+export function BulkActions({ actions, selection: { selected, keys }, pins }: BulkActionsProps) {
   const pinAction: BulkAction = {
     key: 'pin',
-    text: areAllPinned(pins.pinned, selected) ? 'Unpin Selected' : 'Pin Selected',
+    text: areAllPinned(pins.pinned, keys) ? 'Unpin Selected' : 'Pin Selected',
     Icon: PushPin,
     disabled: pins.pinningSupport === PinningSupport.Disabled,
-    action: () => void pins.update(togglePins(pins.pinned, selected)),
+    action: () => void pins.update(togglePins(pins.pinned, keys)),
   };
   return [...actions, pinAction].map(({ key, text, Icon, disabled, action }) => (
     <ButtonText
@@ -28,7 +27,7 @@ export function BulkActions({ actions, resources, selected, pins }: BulkActionsP
       size="small"
       textTransform="none"
       disabled={disabled}
-      onClick={() => action(getSelectedResources(resources, selected))}
+      onClick={() => action(selected)}
     >
       <Icon size="small" color="brand" mr={1} />
       {text}

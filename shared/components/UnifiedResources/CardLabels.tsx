@@ -49,6 +49,7 @@ const MoreLabelsButton = styledWith(ButtonLink)({
 export const CardsListContext = createContext<RefObject<HTMLElement | null>>({ current: null });
 
 interface CardLabelsProps {
+  resourceName: string;
   labels: Label[];
   roomAtRight: number;
   /** Shows all rows and not only the first. */
@@ -58,6 +59,7 @@ interface CardLabelsProps {
 }
 
 export const CardLabels = memo(function CardLabels({
+  resourceName,
   labels,
   isExpanded,
   onExpand,
@@ -84,7 +86,11 @@ export const CardLabels = memo(function CardLabels({
     <Block isExpanded={isExpanded} tabIndex={-1}>
       <Labels labels={labels} {...rest} ref={measure} />
       {hiddenCount > 0 && !isExpanded && (
-        <MoreLabelsButton as="button" onClick={onExpand}>
+        <MoreLabelsButton
+          as="button"
+          aria-label={`+ ${hiddenCount} more labels of ${resourceName}`}
+          onClick={onExpand}
+        >
           + {hiddenCount} more
         </MoreLabelsButton>
       )}

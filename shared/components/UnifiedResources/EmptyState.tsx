@@ -3,6 +3,8 @@ import { ButtonPrimary } from '#design/Button';
 import { Magnifier, PushPin, Server, WarningCircle } from '#design/Icon';
 import { ComposedEmptyState } from '#design/system/components/ComposedEmptyState';
 import type { FetchAttempt } from '#shared/libs/keyBasedPagination';
+import { isNarrowing } from './resourceAvailability';
+import type { ResourceAvailabilityFilter } from './resourceListParams';
 import type { EmptyStateOverride } from './unifiedResourcesProps';
 
 interface EmptyStateProps {
@@ -12,6 +14,7 @@ interface EmptyStateProps {
   searchText: string;
   /** Only some types, or one health status, are listed. */
   isFiltered: boolean;
+  availabilityFilter?: ResourceAvailabilityFilter;
   pinnedOnly: boolean;
   noResources?: EmptyStateOverride;
 }
@@ -22,15 +25,17 @@ export function EmptyState({
   retry,
   searchText,
   isFiltered,
+  availabilityFilter,
   pinnedOnly,
   noResources,
 }: EmptyStateProps) {
   if (fetchAttempt.status === 'failed') {
-    return renderEmptyState(WarningCircle, {
+    const failure = renderEmptyState(WarningCircle, {
       title: 'Resources could not be loaded',
       description: fetchAttempt.statusText,
       actions: <ButtonPrimary onClick={retry}>Retry</ButtonPrimary>,
     });
+    return <div role="alert">{failure}</div>;
   }
   if (searchText) {
     const advice = 'Check the query or try a new search.';
@@ -43,6 +48,16 @@ export function EmptyState({
     const advice = 'Change or clear the filters to see others.';
     return renderEmptyState(Magnifier, {
       title: 'No resources match the filters',
+      description: pinnedOnly ? `Only pinned resources are listed. ${advice}` : advice,
+    });
+  }
+  if (availabilityFilter && isNarrowing(availabilityFilter)) {
+    const isRequestable = availabilityFilter.mode === 'requestable';
+    const advice = isRequestable
+      ? 'Turn off "Show requestable resources" to see those that you can use.'
+      : 'Turn on "Show requestable resources" to see those that you could request.';
+    return renderEmptyState(Magnifier, {
+      title: isRequestable ? 'No resources to request' : 'No resources that you can use',
       description: pinnedOnly ? `Only pinned resources are listed. ${advice}` : advice,
     });
   }

@@ -11,6 +11,7 @@ export const PinningSupportContext = createContext(PinningSupport.Disabled);
 const Place = styledWith('div')({ width: 24, height: 24, lineHeight: 0 });
 
 interface PinButtonProps {
+  resourceName: string;
   pinned: boolean;
   /** Also shows as long as the resource isn't pinned. */
   isOffered: boolean;
@@ -18,11 +19,11 @@ interface PinButtonProps {
 }
 
 /** Shows that a resource is pinned, or offers to pin it. */
-export function PinButton({ pinned, isOffered, setPinned }: PinButtonProps) {
-  return <Place>{(pinned || isOffered) && <Pin pinned={pinned} setPinned={setPinned} />}</Place>;
+export function PinButton({ isOffered, ...pin }: PinButtonProps) {
+  return <Place>{(pin.pinned || isOffered) && <Pin {...pin} />}</Place>;
 }
 
-function Pin({ pinned, setPinned }: Omit<PinButtonProps, 'isOffered'>) {
+function Pin({ resourceName, pinned, setPinned }: Omit<PinButtonProps, 'isOffered'>) {
   const pinningSupport = useContext(PinningSupportContext);
 
   function handleClick(event: MouseEvent) {
@@ -35,7 +36,7 @@ function Pin({ pinned, setPinned }: Omit<PinButtonProps, 'isOffered'>) {
     <HoverTooltip tipContent={getTipContent(pinningSupport, pinned)}>
       <ButtonIcon
         size={0}
-        aria-label="Pin"
+        aria-label={`Pin ${resourceName}`}
         aria-pressed={pinned}
         disabled={pinningSupport === PinningSupport.Disabled}
         onClick={handleClick}

@@ -27,7 +27,7 @@ export const ResourceCard = memo(function ResourceCard({
 }: ResourceItemProps) {
   const { hasAttention, attentionProps } = useAttention();
   const { isPoppedOut, popOut, popOutProps } = usePopOut();
-  const { labels, primaryIconName, requiresRequest, status } = viewItem;
+  const { name, labels, primaryIconName, requiresRequest, status } = viewItem;
   const shouldDisplayWarning = shouldWarnResourceStatus(status);
   const state = { shouldDisplayWarning, isPoppedOut };
 
@@ -43,13 +43,14 @@ export const ResourceCard = memo(function ResourceCard({
         >
           <Box position="absolute" top={16} left={16} lineHeight={0}>
             <CheckboxInput
-              aria-label={viewItem.name}
+              aria-label={name}
               checked={selected}
               onChange={() => onSelectResource(resourceKey)}
             />
           </Box>
           <Box position="absolute" top={64} left={16}>
             <PinButton
+              resourceName={name}
               pinned={pinned}
               isOffered={hasAttention}
               setPinned={() => onPinResource(resourceKey)}
@@ -64,6 +65,7 @@ export const ResourceCard = memo(function ResourceCard({
           />
           <ResourceCardBody viewItem={viewItem} hasAttention={hasAttention}>
             <CardLabels
+              resourceName={name}
               labels={labels}
               roomAtRight={shouldDisplayWarning ? 75 : 74}
               isExpanded={isPoppedOut}
@@ -76,7 +78,7 @@ export const ResourceCard = memo(function ResourceCard({
       {shouldDisplayWarning && (
         <HoverTooltip tipContent={isPoppedOut ? '' : 'Show Connection Issue'} placement="left">
           <WarningRightEdgeBadge
-            aria-label="Show Connection Issue"
+            aria-label={`Show Connection Issue of ${name}`}
             isOpen={showingStatusInfo}
             disabled={isPoppedOut}
             onClick={onShowStatusInfo}

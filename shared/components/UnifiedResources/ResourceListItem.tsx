@@ -74,7 +74,12 @@ export const ResourceListItem = memo(function ResourceListItem({
           </span>
         </HoverTooltip>
         <div style={{ gridArea: 'pin' }}>
-          <PinButton pinned={pinned} isOffered={hasAttention} setPinned={() => onPinResource(resourceKey)} />
+          <PinButton
+            resourceName={name}
+            pinned={pinned}
+            isOffered={hasAttention}
+            setPinned={() => onPinResource(resourceKey)}
+          />
         </div>
         <ResourceIcon
           name={primaryIconName}
@@ -93,7 +98,7 @@ export const ResourceListItem = memo(function ResourceListItem({
         {(showsLabels || offersLabels) && (
           <HoverTooltip tipContent={labelsTip}>
             <ButtonIcon
-              aria-label={labelsTip}
+              aria-label={`${labelsTip} of ${name}`}
               style={getLabelsButtonPlace({ shouldDisplayWarning })}
               onClick={() => onShowLabelsChange(resourceKey, !showLabels)}
             >
@@ -104,7 +109,7 @@ export const ResourceListItem = memo(function ResourceListItem({
         {shouldDisplayWarning && (
           <HoverTooltip tipContent="Show Connection Issue">
             <ButtonIcon
-              aria-label="Show Connection Issue"
+              aria-label={`Show Connection Issue of ${name}`}
               style={{ gridArea: 'warning-icon' }}
               onClick={onShowStatusInfo}
             >

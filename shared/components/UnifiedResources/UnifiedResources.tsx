@@ -44,6 +44,13 @@ const Frame = styledWith('div')({
   margin: '0 auto',
 });
 
+/** Tells those who see no placeholders that the list is on its way. */
+const UnseenStatus = styledWith('div')({
+  position: 'absolute',
+  clipPath: 'inset(50%)',
+  whiteSpace: 'nowrap',
+});
+
 /** Fades what is about to be replaced, unless that happens at once. */
 const List = styledWith('div')<{ isOutdated: boolean }>(
   { outline: 'none' },
@@ -82,7 +89,7 @@ export function UnifiedResources({
   const frame = useRef<HTMLDivElement>(null);
   const isNarrow = useWidthRule(frame, isTooNarrowForRows, false);
   const { infoGuideConfig } = useInfoGuide();
-  const selection = useSelection();
+  const selection = useSelection(resources);
   const pins = usePinnedResources(pinning);
 
   const [selectedIn, setSelectedIn] = useState(params);
@@ -106,7 +113,7 @@ export function UnifiedResources({
     onShowStatusInfo: useStableCallback(onShowStatusInfo),
   });
   const isAllSelected =
-    mappedResources.length > 0 && mappedResources.every(({ key }) => selection.selected.has(key));
+    mappedResources.length > 0 && mappedResources.every(({ key }) => selection.keys.has(key));
   const isEmpty =
     resources.length === 0 && (fetchAttempt.status === 'success' || fetchAttempt.status === 'failed');
 
@@ -130,7 +137,7 @@ export function UnifiedResources({
   const viewProps = {
     mappedResources,
     pinnedResources: pins.pinned,
-    selectedResources: selection.selected,
+    selectedResources: selection.keys,
     isProcessing:
       !areResourcesOutdated &&
       (fetchAttempt.status === 'processing' ||
@@ -167,15 +174,10 @@ export function UnifiedResources({
           setParams({ ...params, includedResourceMode: mode });
         }}
         selected={isAllSelected}
-        selectVisible={() => selection.replace(isAllSelected ? [] : mappedResources.map(({ key }) => key))}
+        selectVisible={isAllSelected ? selection.clear : selection.selectAll}
         BulkActions={
-          selection.selected.size > 0 && (
-            <BulkActions
-              actions={bulkActions}
-              resources={resources}
-              selected={selection.selected}
-              pins={pins}
-            />
+          selection.selected.length > 0 && (
+            <BulkActions actions={bulkActions} selection={selection} pins={pins} />
           )
         }
         currentViewMode={preferences.viewMode}
@@ -190,6 +192,7 @@ export function UnifiedResources({
           retryPreferences();
         }}
       />
+      <UnseenStatus role="status">{fetchAttempt.status === 'processing' && 'Loading resources'}</UnseenStatus>
       <ResourceTabs pinnedOnly={params.pinnedOnly} selectTab={selectTab} />
       {isEmpty ? (
         <LazySystemProvider>
@@ -198,6 +201,7 @@ export function UnifiedResources({
             retry={retryAll}
             searchText={params.query || params.search}
             isFiltered={params.kinds.length > 0 || Boolean(params.statuses?.length)}
+            availabilityFilter={availabilityFilter}
             pinnedOnly={params.pinnedOnly}
             noResources={emptyState?.noResources}
           />

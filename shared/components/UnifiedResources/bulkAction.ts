@@ -13,15 +13,9 @@ export interface BulkAction {
   text: string;
   Icon: Glyph;
   disabled?: boolean;
-  action(selected: SelectedResource[]): void;
+  action(selected: readonly SelectedResource[]): void;
 }
 
-/** In the list's order. */
-export function getSelectedResources(
-  resources: SharedResource[],
-  selectedKeys: ReadonlySet<string>,
-): SelectedResource[] {
-  return resources
-    .map(({ resource }) => ({ resource, unifiedResourceId: generateUnifiedResourceKey(resource) }))
-    .filter(({ unifiedResourceId }) => selectedKeys.has(unifiedResourceId));
+export function identifyResource({ resource }: SharedResource): SelectedResource {
+  return { resource, unifiedResourceId: generateUnifiedResourceKey(resource) };
 }

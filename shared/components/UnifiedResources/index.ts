@@ -3,7 +3,7 @@ export { getDatabaseIconName } from './databaseIcon';
 export type { PinningConfig } from './pinning';
 export { buildPredicateExpression, toPredicateLiteral } from './predicateExpression';
 export { getResourceAvailabilityFilter } from './resourceAvailability';
-export { generateUnifiedResourceKey, getResourceId } from './resourceKey';
+export { generateUnifiedResourceKey, getResourceId, getResourceName } from './resourceKey';
 export type {
   AvailableKind,
   IncludedResourceMode,

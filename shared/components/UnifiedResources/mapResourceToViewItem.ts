@@ -2,7 +2,9 @@ import { assertUnreachable } from '#common/error';
 import { Application, Database, Desktop, Kubernetes, ModelContextProtocol, Server } from '#design/Icon';
 import { getDatabaseIconName } from './databaseIcon';
 import { guessAppIcon } from './guessAppIcon';
+import { getResourceName } from './resourceKey';
 import type {
+  ListedResource,
   ResourceApp,
   ResourceDatabase,
   ResourceDesktop,
@@ -32,8 +34,9 @@ export function mapResourceToViewItem({ resource, ui }: SharedResource): Unified
 }
 
 /** What is the same for all kinds. */
-function copyCommonFields({ labels, requiresRequest }: SharedResource['resource'], { ActionButton }: Ui) {
-  return { labels, requiresRequest, ActionButton };
+function copyCommonFields(resource: ListedResource, { ActionButton }: Ui) {
+  const { labels, requiresRequest } = resource;
+  return { name: getResourceName(resource), labels, requiresRequest, ActionButton };
 }
 
 function makeUnifiedResourceViewItemNode(node: ResourceNode, ui: Ui): UnifiedResourceViewItem {
@@ -41,7 +44,6 @@ function makeUnifiedResourceViewItemNode(node: ResourceNode, ui: Ui): UnifiedRes
   const addr = node.tunnel ? '' : node.addr;
   return {
     ...copyCommonFields(node, ui),
-    name: node.hostname,
     primaryIconName: 'server',
     SecondaryIcon: Server,
     cardViewProps: { primaryDesc: type, secondaryDesc: addr },
@@ -54,10 +56,9 @@ export function formatNodeSubKind(subKind: string): string {
 }
 
 function makeUnifiedResourceViewItemDatabase(database: ResourceDatabase, ui: Ui): UnifiedResourceViewItem {
-  const { name, type, description, protocol, targetHealth } = database;
+  const { type, description, protocol, targetHealth } = database;
   return {
     ...copyCommonFields(database, ui),
-    name,
     primaryIconName: getDatabaseIconName(protocol),
     SecondaryIcon: Database,
     cardViewProps: { primaryDesc: type, secondaryDesc: description },
@@ -69,7 +70,6 @@ function makeUnifiedResourceViewItemDatabase(database: ResourceDatabase, ui: Ui)
 function makeUnifiedResourceViewItemKube(kube: ResourceKube, ui: Ui): UnifiedResourceViewItem {
   return {
     ...copyCommonFields(kube, ui),
-    name: kube.name,
     primaryIconName: 'kube',
     SecondaryIcon: Kubernetes,
     cardViewProps: { primaryDesc: 'Kubernetes' },
@@ -81,7 +81,6 @@ function makeUnifiedResourceViewItemKube(kube: ResourceKube, ui: Ui): UnifiedRes
 function makeUnifiedResourceViewItemApp(app: ResourceApp, ui: Ui): UnifiedResourceViewItem {
   const common = {
     ...copyCommonFields(app, ui),
-    name: app.friendlyName || app.name,
     primaryIconName: guessAppIcon(app),
   };
   if (app.subKind === 'mcp') {
@@ -107,7 +106,6 @@ function makeUnifiedResourceViewItemApp(app: ResourceApp, ui: Ui): UnifiedResour
 function makeUnifiedResourceViewItemDesktop(desktop: ResourceDesktop, ui: Ui): UnifiedResourceViewItem {
   return {
     ...copyCommonFields(desktop, ui),
-    name: desktop.name,
     primaryIconName: 'windows',
     SecondaryIcon: Desktop,
     cardViewProps: { primaryDesc: 'Windows', secondaryDesc: desktop.addr },

@@ -18,6 +18,11 @@ export function getResourceAvailabilityFilter(
   }
 }
 
+/** Whether the list leaves out resources that the user would see without a choice. */
+export function isNarrowing({ mode, canRequestAll }: ResourceAvailabilityFilter): boolean {
+  return mode === 'requestable' || (mode === 'accessible' && canRequestAll);
+}
+
 /** How a choice is stored. */
 export const availableResourceModes: Record<IncludedResourceMode, AvailableResourceMode> = {
   none: AvailableResourceMode.NONE,

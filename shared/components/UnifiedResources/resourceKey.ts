@@ -19,6 +19,18 @@ function getNamePart(resource: ListedResource): string {
   }
 }
 
+/** The name by which people know a resource. */
+export function getResourceName(resource: ListedResource): string {
+  switch (resource.kind) {
+    case 'node':
+      return resource.hostname;
+    case 'app':
+      return resource.friendlyName || resource.name;
+    default:
+      return resource.name;
+  }
+}
+
 /** Names the resource whose health panel is open. */
 export function getResourceId(resource: ListedResource): string {
   return `${resource.kind}/${resource.kind === 'node' ? resource.id : resource.name}`;

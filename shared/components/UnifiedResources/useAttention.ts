@@ -1,12 +1,20 @@
-import { type FocusEvent, useState } from 'react';
+import { type FocusEvent, useCallback, useState } from 'react';
 
 /** Whether the pointer is over a card or row, or the keyboard in it: then it offers what else can be done. */
 export function useAttention() {
   const [isPointedAt, setIsPointedAt] = useState(false);
   const [hasKeyboard, setHasKeyboard] = useState(false);
+  // React would take the pointer to be here as long as it is over a menu that was opened from here, and never hear it
+  // leave when that is gone.
+  const watchPointer = useCallback((element: HTMLElement | null) => {
+    const listening = new AbortController();
+    const options = { signal: listening.signal };
+    element?.addEventListener('pointerenter', () => setIsPointedAt(true), options);
+    element?.addEventListener('pointerleave', () => setIsPointedAt(false), options);
+    return () => listening.abort();
+  }, []);
   const attentionProps = {
-    onPointerEnter: () => setIsPointedAt(true),
-    onPointerLeave: () => setIsPointedAt(false),
+    ref: watchPointer,
     onFocus: ({ target }: FocusEvent) => setHasKeyboard(target.matches(':focus-visible')),
     onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => {
       // What is offered may be just about to get the focus.

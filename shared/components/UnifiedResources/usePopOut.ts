@@ -1,4 +1,12 @@
-import { type FocusEvent, type SyntheticEvent, useCallback, useEffect, useRef, useState } from 'react';
+import {
+  type FocusEvent,
+  type SyntheticEvent,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 
 const SCROLL_MS = 700;
 
@@ -9,6 +17,11 @@ export function usePopOut() {
   useEffect(() => () => window.clearTimeout(timer.current), []);
 
   const popOut = useCallback(() => setIsPoppedOut(true), []);
+  const card = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    // In the lowest row it opens to where nobody would see it.
+    if (isPoppedOut) card.current?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+  }, [isPoppedOut]);
 
   /** A card whose top is out of sight is brought back first, or nobody would see where it went. */
   function leave({ currentTarget: card }: SyntheticEvent<HTMLElement>) {
@@ -24,5 +37,5 @@ export function usePopOut() {
     const { currentTarget: card, relatedTarget } = event;
     if (!card.contains(relatedTarget) && !card.matches(':hover')) leave(event);
   }
-  return { isPoppedOut, popOut, popOutProps: { onPointerLeave: leave, onBlur: leaveWithFocus } };
+  return { isPoppedOut, popOut, popOutProps: { ref: card, onPointerLeave: leave, onBlur: leaveWithFocus } };
 }

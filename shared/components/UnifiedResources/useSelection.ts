@@ -1,10 +1,17 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useStableCallback } from '#shared/hooks/useStableCallback';
+import { identifyResource, type SelectedResource } from './bulkAction';
+import type { SharedResource } from './sharedResource';
 
-const nothing: ReadonlySet<string> = new Set();
+const nothing: readonly SelectedResource[] = [];
 
-/** The selected resources by key, in the order of their selection. Escape gives them all up, wherever it is pressed. */
-export function useSelection() {
+/**
+ * What is selected of a list, in the order of its selection: also resources that the list has not loaded again since.
+ * Escape gives them all up, wherever it is pressed.
+ */
+export function useSelection(listed: readonly SharedResource[]) {
   const [selected, setSelected] = useState(nothing);
+  const keys = useMemo(() => new Set(selected.map(({ unifiedResourceId }) => unifiedResourceId)), [selected]);
 
   const clear = useCallback(() => setSelected(nothing), []);
   useEffect(() => {
@@ -15,14 +22,11 @@ export function useSelection() {
     return () => window.removeEventListener('keydown', handleKey, { capture: true });
   }, [clear]);
 
-  const toggle = useCallback((key: string) => {
-    setSelected((previous) => {
-      const next = new Set(previous);
-      if (!next.delete(key)) next.add(key);
-      return next;
-    });
-  }, []);
-
-  const replace = useCallback((keys: Iterable<string>) => setSelected(new Set(keys)), []);
-  return { selected, toggle, replace, clear };
+  const toggle = useStableCallback((key: string) => {
+    const hasKey = ({ unifiedResourceId }: SelectedResource) => unifiedResourceId === key;
+    const others = selected.filter((resource) => !hasKey(resource));
+    setSelected(keys.has(key) ? others : [...others, ...listed.map(identifyResource).filter(hasKey)]);
+  });
+  const selectAll = () => setSelected(listed.map(identifyResource));
+  return { selected, keys, toggle, selectAll, clear };
 }

@@ -1,4 +1,4 @@
-import { makeTargetHealth, type SharedResource } from '#shared/components/UnifiedResources';
+import { getResourceName, makeTargetHealth, type SharedResource } from '#shared/components/UnifiedResources';
 import { formatDatabaseInfo } from '#shared/libs/databases';
 import { getAppAddrWithProtocol } from '../services/apps/appAddress';
 import type { UnifiedResource } from '../services/resources/unifiedResource';
@@ -21,7 +21,7 @@ export function mapToRequestableResource(
     resource,
     ui: {
       ActionButton: (
-        <RequestableAction listed={listed} needsRequest={needsRequest}>
+        <RequestableAction listed={listed} name={getResourceName(resource)} needsRequest={needsRequest}>
           {ui.ActionButton}
         </RequestableAction>
       ),

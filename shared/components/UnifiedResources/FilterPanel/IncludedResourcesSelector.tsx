@@ -1,6 +1,7 @@
 import { Box } from '#design/Box';
 import { Toggle } from '#design/Toggle';
 import { FilterButton } from '#shared/components/Controls';
+import { isNarrowing } from '../resourceAvailability';
 import type { IncludedResourceMode, ResourceAvailabilityFilter } from '../resourceListParams';
 
 interface IncludedResourcesSelectorProps {
@@ -9,10 +10,8 @@ interface IncludedResourcesSelectorProps {
 }
 
 /** Leaves out resources that the user would have to request, or brings them back. */
-export function IncludedResourcesSelector({
-  availabilityFilter: { mode, canRequestAll },
-  onChange,
-}: IncludedResourcesSelectorProps) {
+export function IncludedResourcesSelector({ availabilityFilter, onChange }: IncludedResourcesSelectorProps) {
+  const { mode, canRequestAll } = availabilityFilter;
   const showsRequestable = mode === 'requestable' || mode === 'all';
 
   function toggle() {
@@ -24,7 +23,7 @@ export function IncludedResourcesSelector({
     <FilterButton
       caption="Access Requests"
       tooltip="Filter by resource availability"
-      isFiltering={mode === 'accessible'}
+      isFiltering={isNarrowing(availabilityFilter)}
     >
       {() => (
         <Box p={3} color="text.main" fontSize={1}>

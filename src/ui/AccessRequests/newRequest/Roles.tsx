@@ -21,16 +21,22 @@ export function Roles({ requestable, requested, onToggleRole, disabled }: RolesP
           render({ role }) {
             const isRequested = requested.has(role);
             const Button = isRequested ? ButtonPrimary : ButtonBorder;
+            const text = isRequested
+              ? 'Remove'
+              : requested.size > 0
+                ? '+ Add to Request'
+                : '+ Request Access';
             return (
               <Cell align="right">
                 <Button
                   size="small"
                   textTransform="none"
                   width={137}
+                  aria-label={`${text}: ${role}`}
                   disabled={disabled}
                   onClick={() => onToggleRole(role)}
                 >
-                  {isRequested ? 'Remove' : requested.size > 0 ? '+ Add to Request' : '+ Request Access'}
+                  {text}
                 </Button>
               </Cell>
             );

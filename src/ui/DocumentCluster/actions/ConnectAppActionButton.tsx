@@ -33,6 +33,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
   if (!cluster || !rootCluster) return null;
   const clusters = { cluster, rootCluster };
   const appName = app.friendlyName || app.name;
+  const menuLabel = `Open menu of ${appName}`;
 
   const reportLaunch = () => captureAppLaunchInBrowser(context, app, telemetry);
   const setUpGateway = (targetPort = app.tcpPorts[0]?.port) =>
@@ -99,6 +100,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
       <ButtonWithMenu
         text="Launch"
         aria-label={`Launch ${appName}`}
+        menuLabel={menuLabel}
         as="a"
         size="small"
         textTransform="none"
@@ -119,6 +121,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
     <ButtonWithMenu
       text="Connect"
       aria-label={`Connect to ${appName}`}
+      menuLabel={menuLabel}
       size="small"
       textTransform="none"
       width={buttonWidth}

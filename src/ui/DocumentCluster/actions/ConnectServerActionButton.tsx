@@ -15,6 +15,7 @@ export function ConnectServerActionButton({ server }: { server: ResourceOfKind<'
   return (
     <MenuLoginWithActionMenu
       aria-label={`Connect to ${hostname}`}
+      menuLabel={`Open menu of ${hostname}`}
       inputType={MenuInputType.FILTER}
       size="small"
       width={buttonWidth}

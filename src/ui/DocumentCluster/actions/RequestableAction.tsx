@@ -8,6 +8,7 @@ import { buttonWidth } from './actionButton';
 
 interface RequestableActionProps {
   listed: UnifiedResource;
+  name: string;
   /** The user can't use it as it is. */
   needsRequest: boolean;
   /** The way to connect. */
@@ -15,7 +16,7 @@ interface RequestableActionProps {
 }
 
 /** Adds the resource to the cart or takes it out, where it can't be used or the user has begun to fill the cart. */
-export function RequestableAction({ listed, needsRequest, children }: RequestableActionProps) {
+export function RequestableAction({ listed, name, needsRequest, children }: RequestableActionProps) {
   const { accessRequestsService } = useWorkspaceContext();
   const { uri } = listed.resource;
   const state = useCart(
@@ -35,6 +36,7 @@ export function RequestableAction({ listed, needsRequest, children }: Requestabl
       size="small"
       textTransform="none"
       width={buttonWidth}
+      aria-label={`${texts[state]}: ${name}`}
       data-prominent={state === 'added' || undefined}
       onClick={() => void accessRequestsService.addOrRemoveResource(listed)}
     >
