@@ -22,6 +22,8 @@ const SidePanel = styledWith('div')<{ isShown: boolean }>(
     maxWidth: '100%',
     padding: '20px 20px 0',
     overflowY: 'auto',
+    // Nothing moves when the scroll bar comes.
+    scrollbarGutter: 'stable',
     overflowWrap: 'anywhere',
     // Keeps what has the focus clear of the buttons.
     scrollPaddingBottom: 96,
@@ -39,7 +41,7 @@ export default function CheckoutPanel({ isOpen }: { isOpen: boolean }) {
   const { status, data: count = 0 } = useCheckout('createAttempt');
   return (
     <Modal open trapFocus disableBackdropClick disableEscapeKeyDown>
-      <SidePanel role="dialog" aria-label="New access request" tabIndex={-1} isShown={isOpen}>
+      <SidePanel role="dialog" aria-modal aria-label="New access request" tabIndex={-1} isShown={isOpen}>
         <RolesAlert />
         {status === 'success' ? (
           <CheckoutSuccess count={count} />

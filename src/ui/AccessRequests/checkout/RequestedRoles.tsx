@@ -9,7 +9,7 @@ import { theme } from '#design/theme';
 import { FieldCheckbox } from '#shared/components/Field';
 import { pluralize } from '#shared/libs/pluralize';
 import { useAppContext } from '../../hooks/useAppContext';
-import { FoldButton } from '../FoldButton';
+import { FoldButton, FoldLine } from '../FoldButton';
 import { useCheckout } from './useCheckout';
 
 const RoleRow = styledWith('div')<{ isSelected: boolean }>(
@@ -32,7 +32,7 @@ export function RequestedRoles() {
   const select = (names: readonly string[]) => checkoutService.setSelectedResourceRequestRoles(names);
   return (
     <div>
-      <Flex alignItems="center" gap={2} mb={2}>
+      <FoldLine gap={2} mb={2}>
         <div>
           <Text bold>Roles</Text>
           <Text typography="body3" color="text.slightlyMuted">
@@ -49,7 +49,7 @@ export function RequestedRoles() {
         ) : (
           <FoldButton label="Roles" isUnfolded={isUnfolded} setIsUnfolded={setIsUnfolded} />
         )}
-      </Flex>
+      </FoldLine>
       {isUnfolded &&
         status === 'success' &&
         roles.map((role) => {

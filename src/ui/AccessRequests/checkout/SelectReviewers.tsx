@@ -1,14 +1,14 @@
 import { useRef, useState } from 'react';
 import { ButtonBorder, ButtonIcon } from '#design/Button';
-import { Flex } from '#design/Flex';
 import { Cross } from '#design/Icon';
 import { Popover } from '#design/Popover';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import { theme } from '#design/theme';
 import { useAppContext } from '../../hooks/useAppContext';
-import { FoldButton } from '../FoldButton';
+import { FoldButton, FoldLine } from '../FoldButton';
 import { PersonLines } from '../request/personNames';
+import { focusNeighbour } from './focusNeighbour';
 import { ReviewerPicker } from './ReviewerPicker';
 import { useCheckout } from './useCheckout';
 
@@ -37,7 +37,7 @@ export function SelectReviewers() {
   const select = (names: readonly string[]) => checkoutService.setSelectedReviewers(names);
   return (
     <div>
-      <Flex ref={header} alignItems="center" gap={2}>
+      <FoldLine ref={header} gap={2}>
         <Text>Reviewers (optional)</Text>
         <ButtonBorder size="small" textTransform="none" width={50} onClick={() => setIsEditing(!isEditing)}>
           {isEditing ? 'Done' : selected.length > 0 ? 'Edit' : 'Add'}
@@ -50,7 +50,7 @@ export function SelectReviewers() {
             <FoldButton label="Reviewers" isUnfolded={isUnfolded} setIsUnfolded={setIsUnfolded} />
           </>
         )}
-      </Flex>
+      </FoldLine>
       <Popover
         open={isEditing}
         onClose={() => setIsEditing(false)}
@@ -80,7 +80,11 @@ export function SelectReviewers() {
             <ButtonIcon
               size={0}
               title="Remove reviewer"
-              onClick={() => select(selected.filter((other) => other !== name))}
+              aria-label={`Remove reviewer ${name}`}
+              onClick={({ currentTarget }) => {
+                focusNeighbour(currentTarget);
+                select(selected.filter((other) => other !== name));
+              }}
             >
               <Cross size={16} />
             </ButtonIcon>

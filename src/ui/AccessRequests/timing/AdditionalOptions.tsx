@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { Flex } from '#design/Flex';
 import { LabelContent } from '#design/LabelInput';
 import { Text } from '#design/Text';
 import { FieldSelect } from '#shared/components/FieldSelect';
 import type { DurationOption } from '../../services/accessRequests/checkout/durationOptions';
 import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
 import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
-import { FoldButton } from '../FoldButton';
+import { FoldButton, FoldLine } from '../FoldButton';
 
 interface AdditionalOptionsProps {
   /** The end of access in milliseconds since the epoch. */
@@ -28,10 +27,10 @@ export function AdditionalOptions({
   const [isExpanded, setIsExpanded] = useState(false);
   return (
     <div>
-      <Flex alignItems="center" gap={1}>
+      <FoldLine gap={1}>
         <Text>Additional Options</Text>
         <FoldButton label="Additional Options" isUnfolded={isExpanded} setIsUnfolded={setIsExpanded} />
-      </Flex>
+      </FoldLine>
       {isExpanded && (
         <>
           {pendingRequestTtlOptions.length > 0 && (

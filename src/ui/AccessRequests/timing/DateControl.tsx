@@ -36,12 +36,18 @@ const DateBox = styledWith('button')<{ isOpen: boolean }>(
   }),
 );
 
-/** As high as its calendar, which comes later. */
+/** Of the panel with its calendar, which comes later. */
+const PANEL_HEIGHT = 350;
+
+/** With the margin that it keeps from the edge of the window. */
+const NEEDED_ROOM = PANEL_HEIGHT + 16;
+
 const Panel = styledWith(StyledDateRange)({
   flexDirection: 'column',
   width: 320,
   height: 'auto',
-  minHeight: 342,
+  boxSizing: 'border-box',
+  minHeight: PANEL_HEIGHT,
   padding: `${theme.space[1]}px 0`,
   outline: 'none',
 });
@@ -62,8 +68,9 @@ interface DateControlProps {
 /** A date, which opens a calendar. */
 export function DateControl({ label, value, onSelect, onImmediate, ...calendar }: DateControlProps) {
   const box = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
-  const close = () => setIsOpen(false);
+  const [side, setSide] = useState<'top' | 'bottom'>();
+  const isOpen = side !== undefined;
+  const close = () => setSide(undefined);
   return (
     <div>
       <LabelInput as="div">{label}</LabelInput>
@@ -74,7 +81,7 @@ export function DateControl({ label, value, onSelect, onImmediate, ...calendar }
         aria-label={`${label}: ${value}`}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
-        onClick={() => setIsOpen(!isOpen)}
+        onClick={() => (isOpen ? close() : setSide(box.current ? makeRoomBeside(box.current) : 'bottom'))}
       >
         {value}
         <CalendarGlyph size={18} />
@@ -83,7 +90,8 @@ export function DateControl({ label, value, onSelect, onImmediate, ...calendar }
         open={isOpen}
         onClose={close}
         anchorEl={() => box.current}
-        anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+        anchorOrigin={{ vertical: side ?? 'bottom', horizontal: 'left' }}
+        transformOrigin={{ vertical: side === 'top' ? 'bottom' : 'top', horizontal: 'left' }}
         trapFocus
       >
         <Panel role="dialog" aria-label={label} tabIndex={-1}>
@@ -113,4 +121,13 @@ export function DateControl({ label, value, onSelect, onImmediate, ...calendar }
       </Popover>
     </div>
   );
+}
+
+/** Finds the side of a field on which the calendar doesn't cover it. In a low window the field makes way for that. */
+function makeRoomBeside(field: HTMLElement): 'top' | 'bottom' {
+  const fitsBelow = () => window.innerHeight - field.getBoundingClientRect().bottom >= NEEDED_ROOM;
+  if (fitsBelow()) return 'bottom';
+  if (field.getBoundingClientRect().top >= NEEDED_ROOM) return 'top';
+  field.scrollIntoView({ block: 'start' });
+  return 'bottom';
 }
