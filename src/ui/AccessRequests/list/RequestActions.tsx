@@ -14,13 +14,21 @@ interface RequestActionsProps {
   request: UiAccessRequest;
   flags: RequestFlags;
   access: ReturnType<typeof useAssumeAccess>;
+  /** Puts the buttons below each other. */
+  isNarrow: boolean;
   view(): void;
 }
 
 /** What the user can do with a request of the list. */
-export function RequestActions({ request, flags, access, view }: RequestActionsProps) {
+export function RequestActions({ request, flags, access, isNarrow, view }: RequestActionsProps) {
   return (
-    <Flex alignItems="center" justifyContent="flex-end" gap={1} style={{ whiteSpace: 'nowrap' }}>
+    <Flex
+      flexDirection={isNarrow ? 'column' : 'row'}
+      alignItems={isNarrow ? 'flex-end' : 'center'}
+      justifyContent="flex-end"
+      gap={1}
+      style={{ whiteSpace: 'nowrap' }}
+    >
       {flags.canAssume && (
         <AssumeButton
           size="small"
@@ -38,7 +46,7 @@ export function RequestActions({ request, flags, access, view }: RequestActionsP
   );
 }
 
-function PromotedInfo({ request, flags, access }: Omit<RequestActionsProps, 'view'>) {
+function PromotedInfo({ request, flags, access }: Pick<RequestActionsProps, 'request' | 'flags' | 'access'>) {
   const { buttonProps, menuProps, close } = useMenuButton();
   return (
     <>

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import { Danger } from '#design/Alert';
 import { Box } from '#design/Box';
@@ -7,9 +7,8 @@ import { displayDateTime } from '#design/datetime';
 import { Flex } from '#design/Flex';
 import { ArrowFatLinesUp } from '#design/Icon';
 import { Label } from '#design/Label';
-import { styledWith } from '#design/styleProps';
-import { theme } from '#design/theme';
 import { Cell, DataTable, type TableColumn } from '#shared/components/DataTable';
+import { useWidthRule } from '#shared/hooks/useWidthRule';
 import { scrollIntoView } from '#shared/libs/scrollIntoView';
 import { useClusterAccessRequests } from '../../hooks/useClusterAccessRequests';
 import { useWorkspaceLoggedInUser } from '../../hooks/useLoggedInUser';
@@ -21,13 +20,10 @@ import { useAssumeAccess } from '../useAssumeAccess';
 import { ListedRequest } from './listedRequest';
 import { RequestActions } from './RequestActions';
 
-/** Stays within reach where the window is too narrow for the whole table. */
-const ActionsCell = styledWith(Cell)({
-  position: 'sticky',
-  right: 0,
-  background: theme.colors.levels.sunken,
-  'tr:hover > &': { background: theme.colors.levels.surface },
-});
+/** Then the buttons need the room of a column that says "now" of most requests. */
+function isTooNarrowForAll(width: number): boolean {
+  return width < 880;
+}
 
 interface RequestListProps {
   rootClusterUri: RootClusterUri;
@@ -41,17 +37,20 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
   const requests = useMemo(() => data?.map((request) => new ListedRequest(request)), [data]);
   const user = useWorkspaceLoggedInUser();
   const access = useAssumeAccess();
+  const bar = useRef<HTMLDivElement>(null);
+  const isNarrow = useWidthRule(bar, isTooNarrowForAll, false);
   const actions: TableColumn<ListedRequest> = {
     altKey: 'view-btn',
     render: ({ shown: request }) => (
-      <ActionsCell align="right">
+      <Cell align="right">
         <RequestActions
           request={request}
           flags={makeFlags(request, user)}
           access={access}
+          isNarrow={isNarrow}
           view={() => viewRequest(request.id)}
         />
-      </ActionsCell>
+      </Cell>
     ),
   };
 
@@ -63,7 +62,7 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
           Could not assume the role
         </Danger>
       )}
-      <Flex justifyContent="flex-end">
+      <Flex ref={bar} justifyContent="flex-end">
         <ButtonPrimary size="small" disabled={status === 'processing'} onClick={fetchRequests}>
           Refresh
         </ButtonPrimary>
@@ -71,7 +70,7 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
       <DataTable
         data={requests}
         fetching={{ fetchStatus: data || status === 'error' ? '' : 'loading' }}
-        columns={[...columns, actions]}
+        columns={[...columns.filter(({ key }) => !isNarrow || key !== 'assumeStartTime'), actions]}
         initialSort={{ key: 'created', dir: 'DESC' }}
         // The id comes first: it is enough for an empty search.
         searchableProps={['id', 'searchedTexts']}

@@ -36,8 +36,8 @@ const DateBox = styledWith('button')<{ isOpen: boolean }>(
   }),
 );
 
-/** Of the panel with its calendar, which comes later. */
-const PANEL_HEIGHT = 350;
+/** Of the panel with its calendar, which comes later, for a month of six weeks. */
+const PANEL_HEIGHT = 386;
 
 /** With the margin that it keeps from the edge of the window. */
 const NEEDED_ROOM = PANEL_HEIGHT + 16;
