@@ -157,10 +157,12 @@ test('in the background the application waits without a window, which opens for 
 
   await page.close();
   await application.whenWindowIsClosed();
-  expect((await application.zeq('demo', 'send', 'SendNotification')).output).toContain('UNAVAILABLE');
+  await application.zeq('demo', 'send', 'ReportUnexpectedDoreShutdown');
   const answered = application.zeq('demo', 'send', 'ConfirmHardwareKeySlotOverwrite');
-  await new Screen(await application.getNextPage()).answerQuestion('Yes');
+  const nextPage = await application.getNextPage();
+  await new Screen(nextPage).answerQuestion('Yes');
   expect((await answered).output).toContain('{"confirmed":true}');
+  await nextPage.getByText('DOre has unexpectedly shut down').waitFor();
 });
 
 test('a window that cannot open any more opens on the display of the next start', async () => {

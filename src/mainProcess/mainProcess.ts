@@ -177,6 +177,7 @@ export class MainProcess {
         credentials,
         logger: loggerService.createLogger('zeqd events'),
         openWindow: () => windowsManager.showWindow(),
+        isUsageReported: () => configService.get('usageReporting.enabled').value,
       }),
       childProcessAddresses,
       helperEnds: this.childProcesses.ends,

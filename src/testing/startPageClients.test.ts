@@ -44,6 +44,30 @@ test('the daemon asks the page, and takes a question back', async () => {
   await vi.waitFor(() => expect(withdrawn).toHaveBeenCalled());
 });
 
+test('without a page the daemon is answered, and what it tells waits for the next one', async () => {
+  const { zeq } = clients;
+  clients.crashPage();
+  for (let number = 1; number <= 12; number++) {
+    await zeq.sendCallback('ReportDoreSessionExpired', { hostname: `host ${number}` });
+  }
+  await zeq.sendCallback('ReportUnexpectedDoreShutdown', { error: 'Out of memory' });
+  expect(await zeq.sendCallback('GetUsageReportingSettings')).toEqual({ usageReportingSettings: {} });
+
+  clients.globals = await clients.openPage();
+  const notices: unknown[] = [];
+  const note = async ({ request }: { request: object }) => {
+    notices.push(Object.values(request).at(-1));
+    return {};
+  };
+  const handlers: Partial<ZeqdEventsHandlers> = {
+    reportDoreSessionExpired: note,
+    reportUnexpectedDoreShutdown: note,
+  };
+  clients.globals.setupZeqdEventContextBridgeService(handlers as ZeqdEventsHandlers);
+  await vi.waitFor(() => expect(notices).toHaveLength(11));
+  expect([notices[0], notices.at(-1)]).toEqual(['host 3', 'Out of memory']);
+});
+
 test('a logout of the zeq command reaches the page', async () => {
   const { globals, zeq } = clients;
   const { mainProcessClient } = globals;

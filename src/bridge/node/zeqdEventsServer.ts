@@ -10,20 +10,22 @@ import type { BridgeCredentials } from '#src/services/grpcCredentials/bridgeCred
 import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
 import type { Link } from '../link/link';
 import type { FromMainProcess } from '../link/messages';
-import { isDismissedByUser } from '../link/zeqdEvents';
+import { isDismissedByUser, type ZeqdEventArgs } from '../link/zeqdEvents';
 
 type PageLink = Link<FromMainProcess>;
 
 /** How long the daemon may take to reach the server. */
 const INTRODUCTION_TIMEOUT_MS = 15_000;
 
-/** These ask the user nothing, so no window opens for them. */
-const EVENTS_WITHOUT_QUESTION: ReadonlySet<string> = new Set([
+/** These tell the user something, and ask nothing: no window opens for them, and the next one shows them. */
+const NOTICES: ReadonlySet<string> = new Set([
   'sendNotification',
-  'getUsageReportingSettings',
   'reportUnexpectedDoreShutdown',
   'reportDoreSessionExpired',
 ]);
+
+/** So many notices of each kind wait for a window. A program that tries again all night leaves thousands. */
+const MOST_WAITING = 10;
 
 type ZeqdEventsServerOptions = {
   requestedAddress: string;
@@ -31,17 +33,19 @@ type ZeqdEventsServerOptions = {
   logger: LogSink;
   /** Fails when no window can open. */
   openWindow(): Promise<void>;
+  isUsageReported(): boolean;
 };
 
 /**
- * Serves the daemon's callbacks and has the page answer them. It outlives the pages: a question that comes while the
- * window is closed opens it and waits for its page.
+ * Serves the daemon's callbacks and has the page answer what is for the user. It outlives the pages: a question that
+ * comes while the window is closed opens it and waits for its page.
  */
 export class ZeqdEventsServer {
   private readonly server = new Server(anyMessageSize);
   private address: string | undefined;
   private isIntroduced = false;
   private page: PageLink | undefined;
+  private readonly waitingNotices = new Map<string, object[]>();
   private readonly events = new EventEmitter<{ page: [PageLink] }>();
 
   constructor(private readonly options: ZeqdEventsServerOptions) {
@@ -57,6 +61,11 @@ export class ZeqdEventsServer {
   connectPage(page: PageLink): void {
     this.page = page;
     this.events.emit('page', page);
+    const notices = [...this.waitingNotices];
+    this.waitingNotices.clear();
+    for (const [name, requests] of notices) {
+      for (const request of requests) void this.deliverNotice({ name, request });
+    }
   }
 
   /** Tells the daemon where to call, unless it knows; it answers no other call before this one. */
@@ -114,8 +123,15 @@ export class ZeqdEventsServer {
 
       let page: PageLink | undefined;
       try {
-        page = await this.findPage(name, signal);
-        const response = await page.call('zeqd-event', { name, request }, signal);
+        let response: object = {};
+        if (name === 'getUsageReportingSettings') {
+          response = { usageReportingSettings: { enabled: this.options.isUsageReported() } };
+        } else if (NOTICES.has(name)) {
+          void this.deliverNotice({ name, request });
+        } else {
+          page = await this.findPage(signal);
+          response = await page.call('zeqd-event', { name, request }, signal);
+        }
         if (signal.aborted) return;
         reply(null, responseType.create(response));
         logger.info(`replied to ${name}`, filterSensitiveProperties(response));
@@ -128,9 +144,24 @@ export class ZeqdEventsServer {
     };
   }
 
-  private async findPage(eventName: string, signal: AbortSignal): Promise<PageLink> {
+  private async deliverNotice(notice: ZeqdEventArgs): Promise<void> {
+    const { page } = this;
+    if (!page || page.isClosed) return this.keepNotice(notice);
+    try {
+      await page.call('zeqd-event', notice);
+    } catch (error) {
+      if (page.isClosed) this.keepNotice(notice);
+      else this.options.logger.error(`The page could not take ${notice.name}`, error);
+    }
+  }
+
+  private keepNotice({ name, request }: ZeqdEventArgs): void {
+    const waiting = this.waitingNotices.get(name) ?? [];
+    this.waitingNotices.set(name, [...waiting, request].slice(-MOST_WAITING));
+  }
+
+  private async findPage(signal: AbortSignal): Promise<PageLink> {
     if (this.page && !this.page.isClosed) return this.page;
-    if (EVENTS_WITHOUT_QUESTION.has(eventName)) throw new Error('The window is closed.');
     const nextPage = once(this.events, 'page', { signal });
     const [[page]] = await Promise.all([nextPage, this.options.openWindow()]);
     return page;

@@ -7,11 +7,11 @@ import type { ServiceClient } from './serviceClient';
 type ZeqdEvents = ServiceClient<IZeqdEventsServiceClient>;
 
 /**
- * Answers the daemon's callbacks, one function each. Fields that an answer leaves out take their defaults. A dialog
+ * Answers the daemon's callbacks that are for the user, one function each. Fields that an answer leaves out take their defaults. A dialog
  * that the user closed fails with a `DismissedByUser`.
  */
 export type ZeqdEventsHandlers = {
-  [Name in keyof ZeqdEvents]: (call: {
+  [Name in Exclude<keyof ZeqdEvents, 'getUsageReportingSettings'>]: (call: {
     request: Parameters<ZeqdEvents[Name]>[0];
     /** Runs the callback once the daemon no longer waits for the answer, also when that has happened already. */
     onRequestCancelled(callback: () => void): void;

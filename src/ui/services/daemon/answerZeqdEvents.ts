@@ -7,7 +7,7 @@ import type { OnRequestCancelled } from './onRequestCancelled';
 
 /** Answers the daemon's callbacks with dialogs, toasts and settings. */
 export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdEventsHandlers {
-  const { mainProcessClient, configService, modalsService } = context;
+  const { mainProcessClient, modalsService } = context;
 
   /** Asks, until the user answers, closes the dialog, or the daemon no longer waits. */
   function prompt<Answer>(
@@ -48,9 +48,6 @@ export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdE
         whileOpen: { onSsoContinue: openInBrowser, onBrowserMfaContinue: openInBrowser },
       }));
       return { totpCode };
-    },
-    async getUsageReportingSettings() {
-      return { usageReportingSettings: { enabled: configService.get('usageReporting.enabled').value } };
     },
     async reportUnexpectedDoreShutdown({ request }) {
       context.doreService.reportUnexpectedShutdown(request);
