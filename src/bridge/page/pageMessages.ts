@@ -1,11 +1,12 @@
 import { AbortError } from '#common/error';
+import { EventSource } from '#common/eventSource';
 import type { SerializedError } from '#common/serializedError';
 import type { Link } from '../link/link';
 import type { Calls, FromPage, Notices, Pushes } from '../link/messages';
 
 /** The page's end of the messages: calls, notices, and the listeners of pushes. */
 export class PageMessages {
-  private readonly listeners = new Map<string, Set<(args: unknown) => void>>();
+  private readonly pushes = new Map<string, EventSource<[args: unknown]>>();
 
   constructor(private readonly link: Link<FromPage>) {}
 
@@ -33,15 +34,13 @@ export class PageMessages {
     name: Name,
     listener: (args: Pushes[Name]) => void,
   ): { cleanup: () => void } {
-    const listeners = this.listeners.get(name) ?? new Set();
-    this.listeners.set(name, listeners);
-    const notify = (args: unknown) => listener(args as Pushes[Name]);
-    listeners.add(notify);
-    return { cleanup: () => listeners.delete(notify) };
+    const push = this.pushes.get(name) ?? new EventSource();
+    this.pushes.set(name, push);
+    return { cleanup: push.subscribe((args) => listener(args as Pushes[Name])) };
   }
 
   /** Takes in a push from the link. */
   receive(name: string, args: unknown): void {
-    for (const listener of [...(this.listeners.get(name) ?? [])]) listener(args);
+    this.pushes.get(name)?.emit(args);
   }
 }
