@@ -42,6 +42,20 @@ test('a reviewer finds a request by a server in it, and grants it for good', asy
   await page.getByText('PROMOTED').first().waitFor();
 });
 
+test('a reviewer who only looks at the start times leaves the start as it was requested', async () => {
+  await page.getByPlaceholder('Search...').fill('nightly-jobs');
+  await page.keyboard.press('Enter');
+  await page.getByText('Showing 1 - 1 of 1').first().waitFor();
+  await press('View');
+  await page.getByText('Approve short-term access').click();
+  const requested = (await page.getByText(/\(Requested\)$/).textContent()) ?? '';
+  const time = page.getByRole('combobox', { name: 'Start Time' });
+  for (const key of ['ArrowDown', 'Enter']) await time.press(key);
+  await page.getByTitle('Reset to requested time').waitFor();
+  await page.getByText(requested.replace(' (Requested)', ''), { exact: true }).waitFor();
+  await press('Back');
+});
+
 test('an assumed request opens its resources, until it is dropped or its time is over', async () => {
   const assume = async () => {
     await openMenu();

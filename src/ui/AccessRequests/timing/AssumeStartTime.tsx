@@ -10,8 +10,8 @@ import {
   getMaxAssumableDate,
   getTimeOptions,
   getTimeValue,
-  type TimeOption,
-  toChosenOption,
+  includeTime,
+  toTimeOption,
 } from './startTimeOptions';
 
 interface AssumeStartTimeProps {
@@ -32,8 +32,6 @@ export function AssumeStartTime({
   const [wantsImmediate, setWantsImmediate] = useState(false);
   const requestedStart = accessRequest.assumeStartTime;
   const shownStart = wantsImmediate ? undefined : (start ?? requestedStart);
-
-  const times = shownStart ? getTimeOptions(shownStart, accessRequest, reviewing) : [];
 
   function change(next: Date | undefined) {
     setWantsImmediate(false);
@@ -65,9 +63,12 @@ export function AssumeStartTime({
           flex="1 1 0"
           mb={0}
           label="Start Time"
-          options={times}
+          options={includeTime(getTimeOptions(shownStart, accessRequest, reviewing), shownStart)}
           getOptionValue={getTimeValue}
-          value={start ? toChosenOption(start, times) : markAsRequested(shownStart)}
+          value={toTimeOption(shownStart)}
+          formatOptionLabel={({ label }, { context }) =>
+            context === 'value' && !start ? `${label} (Requested)` : label
+          }
           onChange={(option) => option && change(option.value)}
         />
       )}
@@ -78,9 +79,4 @@ export function AssumeStartTime({
       )}
     </Flex>
   );
-}
-
-function markAsRequested(start: Date): TimeOption {
-  const option = toChosenOption(start, []);
-  return { ...option, label: `${option.label} (Requested)` };
 }

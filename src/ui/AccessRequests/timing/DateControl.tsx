@@ -26,6 +26,8 @@ const DateBox = styledWith('button')<{ isOpen: boolean }>(
     width: '100%',
     height: 40,
     padding: `0 ${theme.space[2]}px 0 ${theme.space[3]}px`,
+    // Brought into sight, it brings its label along.
+    scrollMargin: 32,
     whiteSpace: 'nowrap',
     cursor: 'pointer',
     '&:hover': { borderColor: text.muted },

@@ -4,7 +4,7 @@ import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
 import { FieldSelect } from '#shared/components/FieldSelect';
 import { getFormattedDurationTxt } from '../../services/accessRequests/durationTexts';
-import { getTimeValue, type TimeOption, toChosenOption } from './startTimeOptions';
+import { getTimeValue, type TimeOption, toTimeOption } from './startTimeOptions';
 
 interface TimeControlProps {
   label: string;
@@ -20,7 +20,7 @@ export function TimeControl({ durationFrom, value, options, onChange, ...select 
     <FieldSelect
       {...select}
       options={options}
-      value={toChosenOption(value, options)}
+      value={toTimeOption(value)}
       mb={0}
       getOptionValue={getTimeValue}
       components={{ SingleValue: SingleValueWithTimeZone, Option: OptionWithDuration }}

@@ -60,9 +60,10 @@ export function getMaxAssumableDate({ created, maxDuration }: UiAccessRequest): 
   return anHourBefore < created ? latest : anHourBefore;
 }
 
-/** The option for a time, which may be one that is not offered. */
-export function toChosenOption(time: Date, options: readonly TimeOption[]): TimeOption {
-  return options.find(({ value }) => value.getTime() === time.getTime()) ?? toTimeOption(time);
+/** The chosen time is always among those to choose, also one that can't be chosen any more, or is no full hour. */
+export function includeTime(options: TimeOption[], chosen: Date): TimeOption[] {
+  if (options.some(({ value }) => value.getTime() === chosen.getTime())) return options;
+  return [...options, toTimeOption(chosen)].sort((a, b) => a.value.getTime() - b.value.getTime());
 }
 
 /** Each time once, also in the night in which the clocks leave out an hour. */
@@ -73,7 +74,7 @@ function getTimesOfDay(day: Date, stepInMinutes: number): Date[] {
   return [...new Set(times)].map((time) => new Date(time));
 }
 
-function toTimeOption(value: Date): TimeOption {
+export function toTimeOption(value: Date): TimeOption {
   return { value, label: dateTimeShortFormat(value) };
 }
 
