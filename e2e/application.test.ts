@@ -101,6 +101,7 @@ describe.each([
     await page.keyboard.press('Control+Shift+K');
     await page.keyboard.type('echo from the $0 menu');
     const search = page.getByPlaceholder('Search or jump to…');
+    await expect.poll(() => search.inputValue()).toBe('echo from the $0 menu');
     await search.selectText();
     await search.click({ button: 'right', position: { x: 20, y: 10 } });
     await screen.chooseInMenu('Cut');

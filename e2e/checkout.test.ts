@@ -17,17 +17,11 @@ afterAll(() => application.remove());
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
 
-async function findInSearch(text: string, item: string): Promise<void> {
-  await page.keyboard.press('Control+Shift+K');
-  await page.keyboard.type(text);
-  await page.getByRole('menuitem', { name: item }).click();
-}
-
 test('a few resources from the search and the list become a request that a colleague grants', async () => {
   await page.getByText('+ Request access').first().click();
-  await findInSearch('pricing-prod', 'pricing-prod Request access');
+  await screen.pickInSearch('pricing-prod', 'pricing-prod Request access');
   await page.getByText('2 resources added to access request').waitFor();
-  await findInSearch('halden-prod-eu', 'Display search results');
+  await screen.pickInSearch('halden-prod-eu', 'Display search results');
   await page.getByText('airflow', { exact: true }).waitFor({ state: 'detached' });
   await page.getByRole('checkbox', { name: 'Select all' }).click();
   await press('Add/Remove to Request');
@@ -67,7 +61,7 @@ test('a few resources from the search and the list become a request that a colle
 });
 
 test('roles take the place of resources only when the user agrees, and shortcuts rest behind the panel', async () => {
-  await findInSearch('billing-prod', 'billing-prod Request access');
+  await screen.pickInSearch('billing-prod', 'billing-prod Request access');
   await press('Access Requests');
   await page.getByRole('menuitem', { name: 'New Role Request' }).click();
   await page

@@ -39,11 +39,20 @@ export class Screen {
     await this.page.keyboard.type(`${command}\n`);
   }
 
-  /** Finds a resource from the keyboard and connects to it. */
-  async connectTo(resource: string, action = 'Connect over SSH'): Promise<void> {
+  /** Searches from the keyboard and picks a result. */
+  async pickInSearch(text: string, name: string): Promise<void> {
     await this.page.keyboard.press('Control+Shift+K');
-    await this.page.keyboard.type(resource);
-    await this.page.getByRole('menuitem', { name: `${resource} ${action}` }).click();
+    await this.page.keyboard.type(text);
+    const result = this.page.getByRole('menuitem', { name });
+    await result.waitFor();
+    // The results of other clusters may still move it.
+    await whenInputCounts(this.page);
+    await result.click();
+  }
+
+  /** Finds a resource and connects to it. */
+  async connectTo(resource: string, action = 'Connect over SSH'): Promise<void> {
+    await this.pickInSearch(resource, `${resource} ${action}`);
     await this.page.getByRole('menuitem').first().click();
   }
 

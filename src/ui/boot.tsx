@@ -7,12 +7,14 @@ import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { App } from './App';
 import { FailedApp } from './FailedApp';
 import { AppContext } from './services/appContext';
+import { guardAgainstStrayInput } from './services/strayInput';
 
 const root = createRoot(document.getElementById('app') ?? document.body);
 const logger = new Logger('UI');
 
 try {
   const context = new AppContext(await getBridgeGlobals());
+  guardAgainstStrayInput();
   context.keyboardShortcutsService.attachKeydownHandler(window, { isDialogOpen, closeMenus });
   keepFocus();
   logUnhandledErrors();

@@ -205,8 +205,8 @@ export class TtyTerminal {
   }
 
   private handleMissingKeys(event: KeyboardEvent): boolean {
-    // The emulator sends it, but would let the browser move the focus away as well.
-    if (event.key === 'Tab') event.preventDefault();
+    // The emulator would let Tab move the focus away as well, and Alt open a menu that takes the rest of the command.
+    if (event.key === 'Tab' || event.key === 'Alt') event.preventDefault();
     const sequence = getMissingSequence(event);
     if (!sequence) return true;
     event.preventDefault();

@@ -1,3 +1,5 @@
+import { endText } from '../../services/strayInput';
+
 const sequences = new Map([
   ['Enter', '\r'],
   ['Tab', '\t'],
@@ -21,6 +23,8 @@ export class EarlyKeys {
       if (!typed) return;
       this.text += typed;
       event.preventDefault();
+      // The rest of the text is for the view.
+      endText();
     };
     window.addEventListener('keydown', add);
     return () => window.removeEventListener('keydown', add);

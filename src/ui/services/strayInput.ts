@@ -1,0 +1,117 @@
+/** Who pauses this long has seen what is there now, and means it. */
+const PAUSE_MS = 500;
+
+/** When a key was last ignored, or a question began to ignore them. */
+let lastStray = Number.NEGATIVE_INFINITY;
+/** When the user last pressed something that counted. */
+let lastPress = Number.NEGATIVE_INFINITY;
+/** The last key of a text that may go on. */
+let lastOfText: KeyboardEvent | undefined;
+/** What the first of several quick clicks has hit. */
+let clicked: Control | undefined;
+const moves = new WeakMap<EventTarget, number>();
+
+/**
+ * What comes, goes or moves by itself takes no key and no click until a pause: they were meant for something else.
+ * - A text goes on where it was begun. When the focus moves by itself, because a shell has ended for example, the rest
+ *   of a command must not run in another one.
+ * - The second of two quick clicks is for what the first has hit, and not for what has taken its place.
+ * Questions and lists tell by themselves when they come or move. Call this before anything else listens.
+ */
+export function guardAgainstStrayInput(): void {
+  ignoreIf('keydown', isStrayKey);
+  ignoreIf('paste', isInPause);
+  ignoreIf('mousedown', isStrayClick);
+  ignoreIf('click', isStrayClick);
+}
+
+/** For a question that comes by itself: nothing that the user is doing now is the answer. */
+export function ignoreInputUntilPause(): void {
+  lastStray = performance.now();
+}
+
+/** For what leads the keyboard elsewhere on the user's behalf, such as a shortcut: what is typed next is for that. */
+export function endText(): void {
+  lastOfText = undefined;
+}
+
+/** For a list whose rows have changed places, unless the user has just pressed something: that was the reason. */
+export function noteMove(list: Element): void {
+  const now = performance.now();
+  if (now - lastPress > PAUSE_MS) moves.set(list, now);
+}
+
+function ignoreIf<Name extends 'keydown' | 'paste' | 'mousedown' | 'click'>(
+  name: Name,
+  isStray: (event: WindowEventMap[Name]) => boolean,
+): void {
+  const listener = (event: WindowEventMap[Name]) => {
+    // A script's own click, as for a download, is always meant.
+    if (!event.isTrusted) return;
+    if (isStray(event)) {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    } else if (name !== 'paste') {
+      lastPress = event.timeStamp;
+    }
+  };
+  window.addEventListener(name, listener, { capture: true });
+}
+
+function isStrayKey(event: KeyboardEvent): boolean {
+  const isRestOfText =
+    lastOfText && isSoonAfter(lastOfText.timeStamp, event) && event.target !== lastOfText.target;
+  if (isInPause(event) || isRestOfText || (event.key === 'Enter' && isOnMovedList(event))) {
+    lastStray = event.timeStamp;
+    return true;
+  }
+  const isText = isOfText(event);
+  lastOfText = isText ? event : undefined;
+  // Held, they press what comes next as well.
+  return event.repeat && !isText && ['Enter', ' '].includes(event.key);
+}
+
+/** Whether the next key is meant for the same place. */
+function isOfText({ target, key, ctrlKey, metaKey }: KeyboardEvent): boolean {
+  if (key === 'Tab' || key === 'Escape') return false;
+  // Also Enter and Ctrl+D: in a terminal, on a desktop, or in a text with several lines.
+  if (target instanceof HTMLTextAreaElement || target instanceof HTMLCanvasElement) return true;
+  const isCharacter = key === 'Shift' || (key.length === 1 && !ctrlKey && !metaKey);
+  // Elsewhere the space bar presses something.
+  return isCharacter && (key !== ' ' || target instanceof HTMLInputElement);
+}
+
+function isStrayClick(event: MouseEvent): boolean {
+  if (isInPause(event) || isOnMovedList(event)) return true;
+  const control = findControl(event.target);
+  if (event.detail > 1) return control?.element !== clicked?.element || control?.label !== clicked?.label;
+  // Before the click can change it.
+  if (event.type === 'mousedown') clicked = control;
+  endText();
+  return false;
+}
+
+/** A thing to press, and what it does. */
+type Control = { element: Element; label: string };
+
+function findControl(target: EventTarget | null): Control | undefined {
+  const element =
+    target instanceof Element &&
+    target.closest('button, a, input, label, summary, li, tr, [role=tab], [role=option], [role^=menuitem]');
+  if (!element) return undefined;
+  const texts = [element.getAttribute('title'), element.ariaLabel, element.textContent];
+  return { element, label: texts.join() };
+}
+
+function isOnMovedList(event: Event): boolean {
+  return event.composedPath().some((element) => isSoonAfter(moves.get(element), event));
+}
+
+function isInPause(event: Event): boolean {
+  return isSoonAfter(lastStray, event);
+}
+
+/** By the time of the event itself: a busy window hears of it late. */
+function isSoonAfter(time: number | undefined, { timeStamp }: Event): boolean {
+  return time !== undefined && timeStamp - time < PAUSE_MS;
+}
