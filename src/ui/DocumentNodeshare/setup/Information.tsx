@@ -3,6 +3,7 @@ import { ButtonPrimary } from '#design/Button';
 import { styledWith } from '#design/styleProps';
 import { P } from '#design/Text';
 import { theme } from '#design/theme';
+import { useAppContext } from '../../hooks/useAppContext';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
 import { useNodeshareAgent } from '../../Nodeshare/useNodeshareAgent';
 import type { DocumentOfKind } from '../../services/documents/document';
@@ -30,6 +31,8 @@ export function Information({ doc, onSetUpAgentClick }: InformationProps) {
   const { systemUsername, roleName } = useAgentProperties();
   const isWaiting = access.status === 'unknown' || agentCompatibility === 'unknown';
   const disabledReason = getDisabledReason(state);
+  // Closing the window may leave the application running.
+  const runInBackground = useAppContext().configService.get('runInBackground');
 
   useEffect(() => {
     setConnectionStatus(documentsService, doc.uri, isWaiting ? 'connecting' : 'connected');
@@ -54,9 +57,9 @@ export function Information({ doc, onSetUpAgentClick }: InformationProps) {
         administrator privileges will be able to access your computer as <strong>{systemUsername}</strong>.
         <br />
         <br />
-        Your device will be shared while Varnek Lumio is open. To stop sharing, close Varnek Lumio or stop the
-        agent through the Nodeshare tab. Sharing will resume on app restart, unless you stop the agent before
-        exiting.
+        Your device will be shared while Varnek Lumio is open. To stop sharing,{' '}
+        {runInBackground.value ? 'quit' : 'close'} Varnek Lumio or stop the agent through the Nodeshare tab.
+        Sharing will resume on app restart, unless you stop the agent before exiting.
       </P>
       <ButtonPrimary
         alignSelf="center"
