@@ -5,6 +5,7 @@ import os from 'node:os';
 import path from 'node:path';
 import { text } from 'node:stream/consumers';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { listProcesses } from '#src/testing/listProcesses';
 import { readCleanupArguments } from './cleanupArguments';
 
 const program = path.resolve('build/agentCleanupDaemon.js');
@@ -17,8 +18,10 @@ beforeEach(() => {
   dir = mkdtempSync(path.join(os.tmpdir(), 'lumio-cleanup-'));
   logsDir = path.join(dir, 'logs');
 });
-afterEach(() => {
+afterEach(async () => {
   for (const child of children.splice(0)) child.kill('SIGKILL');
+  // A daemon that has yet to end writes on.
+  await vi.waitFor(() => expect(listProcesses().filter(({ command }) => command.includes(dir))).toEqual([]));
   rmSync(dir, { recursive: true });
 });
 

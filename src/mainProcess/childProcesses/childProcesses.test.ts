@@ -78,7 +78,7 @@ test('a daemon that dies is reported with the last lines that it printed', async
   await expect(children.zeqdClients).rejects.toThrow(message);
   await children.dispose();
   expect(findLeftProcesses()).toEqual([]);
-  expect(readLog('zeqd')).toContain('line 1\n');
+  await vi.waitFor(() => expect(readLog('zeqd')).toContain('line 1\n'));
   await vi.waitFor(() =>
     expect(readLog('main')).toContain(`${settings.zeqd.binaryPath}: the process exited with code 3.`),
   );

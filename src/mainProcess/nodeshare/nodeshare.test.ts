@@ -19,7 +19,9 @@ const getClients = () => {
   return { ...mainProcessClient, zeqd: zeqClient, settings: mainProcessClient.getRuntimeSettings() };
 };
 const order = (trouble: AgentTrouble) => clients.zeq.run(['demo', 'agent', trouble]);
-const readMainLog = () => readFileSync(path.join(getClients().settings.logsDir, 'main.log'), 'utf8');
+const readLog = (name: string) =>
+  readFileSync(path.join(getClients().settings.logsDir, `${name}.log`), 'utf8');
+const readMainLog = () => readLog('main');
 
 /** Has the agent set up as the interface does, and yields its join token. */
 async function configure(username = 'ines'): Promise<string> {
@@ -79,9 +81,8 @@ test('the configuration is for its owner alone, and its token for nobody else', 
     /varnek\/nodeshare\/owner=ines"\n\ndebug_service:\n {2}enabled: false\n$/,
   );
   expect([directory, file].map((name) => statSync(name).mode & 0o777)).toEqual([0o700, 0o600]);
-  for (const log of ['main', 'renderer', 'zeqd']) {
-    expect(readFileSync(path.join(settings.logsDir, `${log}.log`), 'utf8')).not.toContain(token);
-  }
+  await vi.waitFor(() => expect(readLog('renderer')).toMatch(/receive \S+ CreateNodeshareNodeToken/));
+  for (const log of ['main', 'renderer', 'zeqd']) expect(readLog(log)).not.toContain(token);
 
   await expect(configure('ines,varnek/nodeshare/owner=tom')).rejects.toThrow('there is a comma in it');
   expect(await isAgentConfigFileCreated({ rootClusterUri })).toBe(false);
@@ -173,7 +174,7 @@ test('an agent does not run on without its cleanup daemon', async () => {
   await vi.waitFor(async () =>
     expect(await getAgentState({ rootClusterUri })).toMatchObject({ status: 'exited', signal: 'SIGTERM' }),
   );
-  expect(readMainLog()).toContain('terminated before agent. Terminating agent.');
+  await vi.waitFor(() => expect(readMainLog()).toContain('terminated before agent. Terminating agent.'));
 });
 
 test('an agent that cannot be started says why', async () => {
