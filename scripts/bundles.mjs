@@ -1,5 +1,5 @@
 // Makes everything that is not committed: generated sources in gen/ and programs in build/.
-import { readdirSync, rmSync, statSync } from 'node:fs';
+import { cpSync, readdirSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { build as bundle } from 'esbuild';
 import { generateIcons } from './icons.mjs';
@@ -75,6 +75,9 @@ export async function generateSources() {
 }
 
 export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
+  // Shells read them when they start in a terminal.
+  const startFiles = path.join(projectDir, 'src/bridge/node/pty/startFiles');
+  cpSync(startFiles, path.join(projectDir, 'build/startFiles'), { recursive: true });
   const entryPoints = Object.fromEntries(names.map((name) => [name, nodePrograms[name]]));
   return bundle({ ...nodeProgramOptions, entryPoints, outdir: 'build' });
 }

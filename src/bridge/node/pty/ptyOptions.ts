@@ -2,6 +2,7 @@ import { assertUnreachable } from '#common/error';
 import { CUSTOM_SHELL_ID, type RuntimeSettings, type Shell } from '#common/runtimeSettings';
 import { makeCustomShellFromPath } from '#src/services/customShell';
 import { type PtyCommand, PtyProcessCreationStatus, type WindowsPty } from '../../link/ptyCommands';
+import { keepKubeconfig } from './kubeconfig';
 import { type Environment, ResolveShellEnvTimeoutError, resolveShellEnvCached } from './shellEnvironment';
 
 /** The settings of the configuration that a new terminal follows. */
@@ -45,7 +46,7 @@ export async function buildPtyOptions(
   const env = buildEnvironment(settings, options, command, shell, { ...withoutAbsent(baseEnv), ...shellEnv });
 
   return {
-    processOptions: getPtyProcessOptions(settings, options, command, env, shell.binPath),
+    processOptions: getPtyProcessOptions(settings, options, command, env, shell),
     shell,
     creationStatus:
       command.kind === 'pty.shell' && !requestedShell ? PtyProcessCreationStatus.ShellNotResolved : status,
@@ -126,16 +127,15 @@ function getPtyProcessOptions(
   { ssh, windowsPty }: PtyConfigOptions,
   command: PtyCommand,
   env: Environment,
-  shellBinPath: string,
+  shell: Shell,
 ): PtyProcessOptions {
   const useConpty = windowsPty?.useConpty;
   switch (command.kind) {
     case 'pty.shell':
       return {
-        path: shellBinPath,
-        args: [],
+        path: shell.binPath,
+        ...keepKubeconfig(shell, prependBinDirToPath(env, settings), withoutAbsent(command.env)),
         cwd: command.cwd,
-        env: { ...prependBinDirToPath(env, settings), ...withoutAbsent(command.env) },
         initMessage: command.initMessage,
         useConpty,
       };

@@ -1,0 +1,43 @@
+import { spawnSync } from 'node:child_process';
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, test } from 'vitest';
+import { findExecutable } from '#src/system/findExecutable';
+import { keepKubeconfig } from './kubeconfig';
+
+const startFiles = ['.bashrc', '.zshrc', '.zshenv', '.kshrc', '.config/fish/config.fish'];
+
+test.each(['bash', 'sh', 'zsh', 'fish', 'ksh'])(
+  '%s keeps the cluster of its tab, and reads all start files',
+  (binName) => {
+    const searchPath = process.env.PATH ?? '';
+    const shell = findExecutable(binName, { searchPath, platform: process.platform });
+    if (!shell) return;
+    const home = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio home-'));
+    try {
+      fs.mkdirSync(path.join(home, '.config/fish'), { recursive: true });
+      for (const name of startFiles) {
+        const assignment = name.endsWith('fish')
+          ? 'set -gx KUBECONFIG /production'
+          : 'export KUBECONFIG=/production';
+        fs.writeFileSync(path.join(home, name), `${assignment}\necho "read $HOME"\n`);
+      }
+      const inherited = { PATH: searchPath, HOME: home, ENV: '$HOME/.kshrc' };
+      const script = 'echo "<$KUBECONFIG>"; env\n';
+      // Fish takes commands from a terminal alone.
+      const use = binName === 'fish' ? ['-c', script] : ['-i'];
+      const { args, env } = keepKubeconfig({ binName }, inherited, { KUBECONFIG: "/dev's cluster" });
+      const { stdout } = spawnSync(shell, [...args, ...use], {
+        env,
+        input: script,
+        encoding: 'utf8',
+      });
+      expect(stdout).toContain("</dev's cluster>");
+      expect(stdout).toContain(`read ${home}`);
+      expect(stdout).not.toContain('LUMIO_');
+    } finally {
+      fs.rmSync(home, { recursive: true });
+    }
+  },
+);
