@@ -20,9 +20,9 @@ beforeAll(async () => {
 });
 afterAll(() => application.remove());
 
-test('a search counts its matches, walks through them, and gives the focus back', async () => {
-  await screen.runInTerminal('clear; for n in 1 2 3 4; do echo "Error $n"; done');
-  await screen.terminal.getByText('Error 4').waitFor();
+test('a search counts its matches, walks through them, and gives focus and clipboard back', async () => {
+  await screen.runInTerminal('clear; for n in 1 2 3 4; do echo "Error $n"; done; echo selected');
+  await selectWord('selected');
   await page.keyboard.press('Control+Shift+F');
   await page.keyboard.type('^error [2-4');
   const search = page.getByRole('search');
@@ -34,8 +34,22 @@ test('a search counts its matches, walks through them, and gives the focus back'
   await takePicture(page, 'terminals/search');
   await page.keyboard.press('Escape');
   await page.keyboard.press('Control+Shift+V');
-  await screen.terminal.getByText('$ Error 3').waitFor();
+  await screen.terminal.getByText('$ selected').waitFor();
   await page.keyboard.press('Control+C');
+});
+
+test('a program that takes the mouse gets a middle click alone', async () => {
+  await screen.runInTerminal('clear; echo selected');
+  const { x, y } = await selectWord('selected');
+  await screen.runInTerminal("clear; printf '\\e[?1000;1006h'; echo ready; cat -v");
+  await screen.terminal.getByText(/^ready$/).waitFor();
+  await page.mouse.click(x, y, { button: 'middle' });
+  await page.keyboard.press('Control+Shift+Digit6');
+  await takePicture(page, 'terminals/middle');
+  await expect.poll(() => screen.terminal.innerText()).toMatch(/^\^\[\[<1;.*\^\^\s*$/m);
+  expect(await screen.terminal.innerText()).not.toContain('selected');
+  await page.keyboard.press('Control+C');
+  await screen.runInTerminal("printf '\\e[?1000;1006l'");
 });
 
 test('text that comes without a key, as from an emoji picker, reaches the program', async () => {
@@ -60,9 +74,12 @@ test('output and pasted text that mean harm do none', async () => {
 
 test('what is typed before a terminal is there reaches its shell, also after it was taller than its tab', async () => {
   await screen.openTerminal();
+  await page.keyboard.type('echo $((50+50))');
+  await page.keyboard.press('Control+C');
   await page.keyboard.type("echo $((40+2)); printf '\\e[8;200;100t'; seq 60\n");
   await screen.terminal.getByText(/^60$/).waitFor();
   expect(await screen.terminal.innerText()).toMatch(/^42$/m);
+  expect(await screen.terminal.innerText()).not.toMatch(/^100$/m);
   await page.keyboard.press('Alt+1');
   await page.getByText('airflow').first().waitFor();
   await page.keyboard.press('Alt+3');
@@ -105,6 +122,15 @@ test('a program in a terminal learns of a new size of the window', async () => {
   await page.keyboard.press('Control+C');
   await takePicture(page, 'terminals/small');
 });
+
+/** Double-clicks a word of its own line, and says where it is. */
+async function selectWord(word: string) {
+  // A row may be drawn anew at any time.
+  const box = await vi.waitUntil(() => screen.terminal.getByText(word, { exact: true }).last().boundingBox());
+  const [x, y] = [box.x + 5, box.y + box.height / 2];
+  await page.mouse.dblclick(x, y);
+  return { x, y };
+}
 
 /** What the browser does when the user has chosen a file in its dialog. */
 async function chooseFile(file: string): Promise<void> {

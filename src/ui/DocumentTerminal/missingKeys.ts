@@ -1,5 +1,11 @@
 type Key = Pick<KeyboardEvent, 'type' | 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
+/** What is typed with Ctrl and, on some keyboards, the Shift key. */
+const withShift = new Map([
+  ['/', '\x1f'],
+  ['^', '\x1e'],
+]);
+
 /** What terminals send for keys that the emulator leaves out: Alt with an arrow key moves by a word. */
 export function getMissingSequence({
   type,
@@ -10,9 +16,8 @@ export function getMissingSequence({
   shiftKey,
 }: Key): string | undefined {
   if (type !== 'keydown' || metaKey) return undefined;
-  // On some keyboards it takes the Shift key.
-  if (ctrlKey && !altKey && key === '/') return '\x1f';
-  if (!altKey || ctrlKey || shiftKey) return undefined;
+  if (ctrlKey && !altKey) return withShift.get(key);
+  if (!altKey || shiftKey) return undefined;
   switch (key) {
     case 'ArrowRight':
       return '\x1bf';

@@ -13,11 +13,11 @@ import { separateTextFromFrames } from './frameContrast';
 import { sendInsertedText } from './insertedText';
 import { openLinksOnClick } from './links';
 import { getMissingSequence } from './missingKeys';
+import { copyOnSelect, handleRightClicks, leaveMiddleClicksToPrograms } from './mouseButtons';
 import { OutputWriter } from './outputWriter';
 import { withoutControlCharacters } from './pastedText';
 import { refuseEndlessRepetitions } from './repetitions';
 import { getRequestedSize } from './resizeSequence';
-import { handleRightClicks } from './rightClick';
 
 const WINDOW_RESIZE_DEBOUNCE_DELAY = 200;
 
@@ -96,11 +96,10 @@ export class TtyTerminal {
     term.attachCustomKeyEventHandler((event) =>
       [...this.customKeyEventHandlers].every((handle) => handle(event)),
     );
-    if (configService.get('terminal.copyOnSelect').value) {
-      term.onSelectionChange(() => this.copySelection());
-    }
     openLinksOnClick(term, options.el, options.isLinkAllowed);
     term.open(options.el);
+    if (configService.get('terminal.copyOnSelect').value) copyOnSelect(this, options);
+    leaveMiddleClicksToPrograms(this, options);
     handleRightClicks(this, configService.get('terminal.rightClick').value, options);
     sendInsertedText(term);
     separateTextFromFrames(term);
