@@ -1,0 +1,70 @@
+import type { Terminal } from '@xterm/xterm';
+
+/** The emulator may work so long at a stretch. */
+const LONGEST_TURN_MS = 12;
+
+/** What the emulator offers beyond its own types: handlers that may change the numbers of a sequence. */
+type OpenTerminal = Terminal & {
+  readonly _core: {
+    registerCsiHandler(
+      id: { final: string },
+      handler: (sequence: { params: Int32Array }) => false | Promise<false>,
+    ): void;
+  };
+};
+
+/** Repeat a character, insert, delete and scroll lines, and step from tab stop to tab stop, as often as they are told. */
+const repeatingSequences = ['b', 'L', 'M', 'S', 'T', 'I', 'Z'];
+
+/** Ask for a size, clear the screen, switch to another one, ask for answers. */
+const otherSequences = [
+  { final: 't' },
+  { final: 'J' },
+  { prefix: '?', final: 'h' },
+  { prefix: '?', final: 'l' },
+  { final: 'c' },
+  { final: 'n' },
+];
+
+/**
+ * Leaves half of its time to the window, whatever a server sends: a few bytes can keep the emulator busy for minutes.
+ * Nothing is left out; a terminal that asks for too much only becomes slow.
+ */
+export function limitWork(term: Terminal, onTooMuchWork: () => void): void {
+  let turnBegan: number | undefined;
+
+  function takeTurns(): false | Promise<false> {
+    const now = performance.now();
+    if (turnBegan === undefined) {
+      turnBegan = now;
+      setTimeout(() => {
+        turnBegan = undefined;
+      });
+    }
+    const worked = now - turnBegan;
+    if (worked < LONGEST_TURN_MS) return false;
+    onTooMuchWork();
+    return new Promise((resolve) => setTimeout(resolve, worked, false));
+  }
+
+  const { parser } = term;
+  for (const id of otherSequences) parser.registerCsiHandler(id, takeTurns);
+  parser.registerEscHandler({ final: 'c' }, takeTurns);
+  parser.registerEscHandler({ intermediates: '#', final: '8' }, takeTurns);
+  for (const code of [4, 8, 10, 11, 12]) parser.registerOscHandler(code, takeTurns);
+  if (!isOpen(term)) return;
+  for (const final of repeatingSequences) {
+    term._core.registerCsiHandler({ final }, ({ params }) => {
+      // More than fills the screen changes nothing.
+      params[0] = Math.min(
+        params[0] ?? 1,
+        final === 'b' ? term.rows * term.cols : Math.max(term.rows, term.cols),
+      );
+      return takeTurns();
+    });
+  }
+}
+
+function isOpen(term: Terminal): term is OpenTerminal {
+  return '_core' in term;
+}
