@@ -38,8 +38,8 @@ const DateBox = styledWith('button')<{ isOpen: boolean }>(
   }),
 );
 
-/** Of the panel with its calendar, which comes later, for a month of six weeks. */
-const PANEL_HEIGHT = 386;
+/** Of the panel with its calendar, which comes later. */
+const PANEL_HEIGHT = 350;
 
 /** With the margin that it keeps from the edge of the window. */
 const NEEDED_ROOM = PANEL_HEIGHT + 16;
@@ -94,6 +94,7 @@ export function DateControl({ label, value, onSelect, onImmediate, ...calendar }
         anchorEl={() => box.current}
         anchorOrigin={{ vertical: side ?? 'bottom', horizontal: 'left' }}
         transformOrigin={{ vertical: side === 'top' ? 'bottom' : 'top', horizontal: 'left' }}
+        growDirections={side === 'top' ? 'top-left' : 'bottom-right'}
         trapFocus
       >
         <Panel role="dialog" aria-label={label} tabIndex={-1}>
@@ -127,9 +128,16 @@ export function DateControl({ label, value, onSelect, onImmediate, ...calendar }
 
 /** Finds the side of a field on which the calendar doesn't cover it. In a low window the field makes way for that. */
 function makeRoomBeside(field: HTMLElement): 'top' | 'bottom' {
-  const fitsBelow = () => window.innerHeight - field.getBoundingClientRect().bottom >= NEEDED_ROOM;
-  if (fitsBelow()) return 'bottom';
-  if (field.getBoundingClientRect().top >= NEEDED_ROOM) return 'top';
-  field.scrollIntoView({ block: 'start' });
-  return 'bottom';
+  const findSide = (): 'top' | 'bottom' | undefined => {
+    const { top, bottom } = field.getBoundingClientRect();
+    if (window.innerHeight - bottom >= NEEDED_ROOM) return 'bottom';
+    return top >= NEEDED_ROOM ? 'top' : undefined;
+  };
+  let side = findSide();
+  for (const block of ['start', 'end'] as const) {
+    if (side) break;
+    field.scrollIntoView({ block });
+    side = findSide();
+  }
+  return side ?? 'bottom';
 }
