@@ -104,25 +104,25 @@ test('an expired login is asked for once, and every waiting call is repeated onc
   const context = await start();
   await context.pullInitialState();
   await context.workspacesService.setActiveWorkspace(halden);
-  for (const method of ['GetCluster', 'ListGateways']) {
+  for (const method of ['GetCluster', 'GetUserPreferences']) {
     await clients.zeq.failNextCall(method, { resolvableWithRelogin: true });
   }
 
   const getCluster = vi.fn(() => context.zeqd.getCluster({ clusterUri: halden }));
-  const listGateways = vi.fn(() => context.zeqd.listGateways({ clusterUri: halden }));
+  const getPreferences = vi.fn(() => context.zeqd.getUserPreferences({ clusterUri: halden }));
   const answers = Promise.all([
     retryWithRelogin(context, `${halden}/servers/any`, getCluster),
-    retryWithRelogin(context, halden, listGateways),
+    retryWithRelogin(context, halden, getPreferences),
   ]);
   const login = await whenAsked(context, 'cluster-connect');
   await vi.waitFor(() =>
-    expect([getCluster, listGateways].map(({ mock }) => mock.calls)).toEqual([[[]], [[]]]),
+    expect([getCluster, getPreferences].map(({ mock }) => mock.calls)).toEqual([[[]], [[]]]),
   );
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(context.modalsService.state.regular).toBeUndefined();
   login.onSuccess(halden);
   expect((await answers)[0].response.connected).toBe(true);
-  expect([getCluster.mock.calls.length, listGateways.mock.calls.length]).toEqual([2, 2]);
+  expect([getCluster.mock.calls.length, getPreferences.mock.calls.length]).toEqual([2, 2]);
 });
 
 test('a log-out leads elsewhere, and waits for no question about the earlier tabs there', async () => {

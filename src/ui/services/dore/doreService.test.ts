@@ -84,6 +84,12 @@ test('a server is announced once SSH clients know of DOre, which they do after o
   );
   await vi.waitFor(() => expect(doreService.state.serviceInfoAttempt.data?.sshConfigured).toBe(true));
 
+  const isAsked = () => context.modalsService.state.regular !== undefined;
+  doreService.openSSHConfigurationModal({ doreSSHConfigPath: question.doreSSHConfigPath });
+  expect(isAsked()).toBe(true);
+  await doreService.stop();
+  expect(isAsked()).toBe(false);
+
   await doreService.launch(server);
   expect(takeToasts()).toEqual([announcement]);
   await clients.zeq.failNextCall('GetServiceInfo', { message: 'Out of order' });

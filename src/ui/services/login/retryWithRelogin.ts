@@ -1,6 +1,7 @@
 import { Logger } from '#common/logger';
 import { isRpcErrorReloginResolvable } from '#common/rpcError';
-import { type RootClusterUri, routing } from '#common/uri/routing';
+import { routing } from '#common/uri/routing';
+import { whileUnchanged } from '#shared/libs/stores/whileUnchanged';
 import type { AppContext } from '../appContext';
 import { askToLogIn } from '../dialogs/askToLogIn';
 import { getActiveRootClusterUri } from '../workspaces/activeWorkspace';
@@ -62,26 +63,17 @@ export function rememberUser({ clustersService }: AppContext, resourceUri: strin
 }
 
 /** Asks for a new login, once for all who need it at the same time. False when the user gives up, or goes elsewhere. */
-export function logInAgain(context: AppContext, resourceUri: string): Promise<boolean> {
-  pendingLogin ??= askWhileThere(context, routing.ensureRootClusterUri(resourceUri)).finally(() => {
+export function logInAgain(
+  { modalsService, workspacesService }: AppContext,
+  resourceUri: string,
+): Promise<boolean> {
+  const clusterUri = routing.ensureRootClusterUri(resourceUri);
+  pendingLogin ??= whileUnchanged(workspacesService, getActiveRootClusterUri, (signal) =>
+    askToLogIn(modalsService, { clusterUri }, signal, { isUnexpected: true }),
+  ).finally(() => {
     pendingLogin = undefined;
   });
   return pendingLogin;
-}
-
-async function askWhileThere(
-  { modalsService, workspacesService }: AppContext,
-  clusterUri: RootClusterUri,
-): Promise<boolean> {
-  const departure = new AbortController();
-  const unsubscribe = workspacesService.subscribeWithSelector(getActiveRootClusterUri, () =>
-    departure.abort(),
-  );
-  try {
-    return await askToLogIn(modalsService, { clusterUri }, departure.signal, { isUnexpected: true });
-  } finally {
-    unsubscribe();
-  }
 }
 
 export function isRetryable(error: unknown): boolean {

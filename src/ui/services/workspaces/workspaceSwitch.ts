@@ -2,12 +2,14 @@ import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
 import { type RootClusterUri, routing } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+import { whileUnchanged } from '#shared/libs/stores/whileUnchanged';
 import type { ClustersService } from '../clusters/clustersService';
 import { askToLogIn } from '../dialogs/askToLogIn';
 import type { ClusterConnectPrefill } from '../dialogs/dialog';
 import type { ModalsService } from '../dialogs/modalsService';
 import type { NotificationsService } from '../notifications/notificationsService';
 import { notifyWithRetry } from '../notifications/notifyWithRetry';
+import type { WorkspacesState } from './workspace';
 import type { WorkspacesStore } from './workspacesStore';
 
 /**
@@ -77,26 +79,35 @@ export class WorkspaceSwitch {
   private async offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
     const { workspaces } = this;
     const previous = workspaces.getRestoredState().workspaces.get(uri);
-    const isThere = workspaces.getRootClusterUri() === uri;
-    if (!previous || !isThere || !workspaces.getWorkspace(uri)?.hasDocumentsToReopen) return;
+    // Ends with a log-out, and when somebody else logs in.
+    const canOffer = ({ rootClusterUri, workspaces }: WorkspacesState) =>
+      rootClusterUri === uri && workspaces.get(uri)?.hasDocumentsToReopen === true;
+    if (!previous || !canOffer(workspaces.state)) return;
+    const answer = await whileUnchanged(workspaces, canOffer, (signal) =>
+      this.askToReopen(uri, previous.documents.length, AbortSignal.any([signal, this.current.signal])),
+    );
+    if (answer === 'reopen') workspaces.reopenPreviousDocuments(uri, previous);
+    if (answer === 'discard') workspaces.discardPreviousDocuments(uri);
+  }
 
-    const answer = await new Promise<'reopen' | 'discard' | undefined>((resolve) => {
+  private askToReopen(
+    rootClusterUri: RootClusterUri,
+    numberOfDocuments: number,
+    signal: AbortSignal,
+  ): Promise<'reopen' | 'discard' | undefined> {
+    return new Promise((resolve) => {
       this.modalsService.openRegularDialog(
         {
           kind: 'documents-reopen',
-          rootClusterUri: uri,
-          numberOfDocuments: previous.documents.length,
+          rootClusterUri,
+          numberOfDocuments,
           onConfirm: () => resolve('reopen'),
           onDiscard: () => resolve('discard'),
           onCancel: () => resolve(undefined),
         },
-        this.current.signal,
+        signal,
       );
     });
-    // The user may have logged out meanwhile.
-    if (!workspaces.getWorkspace(uri)?.hasDocumentsToReopen) return;
-    if (answer === 'reopen') workspaces.reopenPreviousDocuments(uri, previous);
-    if (answer === 'discard') workspaces.discardPreviousDocuments(uri);
   }
 
   private async findUsableCluster(uri: RootClusterUri, signal: AbortSignal): Promise<Cluster | undefined> {

@@ -1,0 +1,16 @@
+import type { ImmutableStore } from './immutableStore';
+
+/** Runs what loses its point with a change of the selected part; the signal fires then. */
+export async function whileUnchanged<State, Result>(
+  store: ImmutableStore<State>,
+  selector: (state: State) => unknown,
+  run: (signal: AbortSignal) => Promise<Result>,
+): Promise<Result> {
+  const change = new AbortController();
+  const unsubscribe = store.subscribeWithSelector(selector, () => change.abort());
+  try {
+    return await run(change.signal);
+  } finally {
+    unsubscribe();
+  }
+}
