@@ -28,11 +28,25 @@ test.each([
     isBrowsers: true,
   },
   {
-    keys: ['Cmd c', 'Cmd q', 'Cmd ArrowLeft', 'Alt ArrowLeft', 'Alt l', 'Ctrl a'],
+    keys: [
+      'Cmd c',
+      'Cmd q',
+      'Cmd =',
+      'Cmd 0',
+      'Ctrl Cmd f',
+      'Cmd ArrowLeft',
+      'Alt ArrowLeft',
+      'Alt l',
+      'Ctrl a',
+    ],
     isMac: true,
     isBrowsers: false,
   },
-  { keys: ['Cmd r', 'Cmd w', 'Cmd t', 'Cmd Shift C', 'Cmd Shift Backspace'], isMac: true, isBrowsers: true },
+  {
+    keys: ['Cmd r', 'Cmd w', 'Cmd t', 'Cmd f', 'Cmd Shift C', 'Cmd Shift Backspace'],
+    isMac: true,
+    isBrowsers: true,
+  },
 ])('$keys belongs to the browser: $isBrowsers (macOS: $isMac)', ({ keys, isMac, isBrowsers }) => {
   for (const key of keys) expect([key, isBrowserShortcut(press(key), isMac)]).toEqual([key, isBrowsers]);
 });

@@ -4,19 +4,26 @@ export type KeyPress = Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'altKey' | 'shift
 const editingKeys = ['a', 'c', 'v', 'x', 'y', 'z', 'insert', 'backspace', 'delete', 'home', 'end'];
 const shiftedEditingKeys = ['v', 'z', 'home', 'end'];
 const desktopKeysWithAlt = ['f4', 'tab', ' '];
-const macSystemKeys = ['q', 'h', 'm', '`', ',', 'tab', ' '];
+/** The browser's own menu, which stays at the top of the screen, has the zoom. */
+const macMenuKeys = ['q', 'h', 'm', '`', ',', 'tab', ' ', '+', '=', '-', '0'];
 
 /** True for a key that makes a browser act as one (reload, print, new tab…), false for typing and editing. */
 export function isBrowserShortcut(press: KeyPress, isMac: boolean): boolean {
   const key = press.key.toLowerCase();
   if (key.startsWith('arrow')) return press.altKey && !press.shiftKey && !isMac;
-  if (isMac) return press.metaKey && !isEditing(key, press.shiftKey, isMac) && !macSystemKeys.includes(key);
+  if (isMac)
+    return press.metaKey && !isEditing(key, press.shiftKey, isMac) && !isOfMacMenu(key, press.ctrlKey);
 
   if (press.altKey && !press.ctrlKey && desktopKeysWithAlt.includes(key)) return false;
   if (/^(f\d+|browser\w+|alt)$/.test(key)) return true;
   if (key === 'escape') return press.shiftKey;
   if (press.ctrlKey) return !isEditing(key, press.shiftKey, isMac);
   return press.altKey;
+}
+
+/** With Control, F is for the full screen. */
+function isOfMacMenu(key: string, hasControl: boolean): boolean {
+  return macMenuKeys.includes(key) || (key === 'f' && hasControl);
 }
 
 function isEditing(key: string, isShifted: boolean, isMac: boolean): boolean {

@@ -4,10 +4,13 @@ import path from 'node:path';
 import { expect, test } from 'vitest';
 import { resolveShellEnvCached } from './shellEnvironment';
 
-test('reads what the start-up files set, also when they leave a program in the background', async () => {
+test.each([
+  ['as usual', ''],
+  ['as on macOS 12', 'env() { return 1; }; export -f env'],
+])('reads what the start-up files set, %s, and waits for no program of theirs', async (_, env) => {
   const directory = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-shell-'));
   const shell = path.join(directory, 'shell');
-  const startUp = 'export FROM_START_UP="two\nlines"\necho Welcome\nsetsid sleep 3 &\n';
+  const startUp = `${env}\nexport FROM_START_UP="two\nlines"\necho Welcome\nsetsid sleep 3 &\n`;
   fs.writeFileSync(shell, `#!/bin/bash\n${startUp}exec bash -c "\${@: -1}"\n`, { mode: 0o700 });
   try {
     const started = Date.now();

@@ -29,10 +29,17 @@ export function resolveShellEnvCached(shellPath: string): Promise<Environment | 
   return resolution;
 }
 
+const nodePath = `'${process.execPath.replaceAll("'", `'\\''`)}'`;
+const nodeScript = String.raw`for (const variable of Object.entries(process.env)) process.stdout.write(variable.join("=") + "\0")`;
+
+/** Ends each variable with a zero byte, which the `env` of older versions of macOS can't do. */
+const printEnvironment = `env -0 || ${nodePath} -e '${nodeScript}'`;
+
 /** Starts the shell as a terminal would, has it print its environment behind a mark, and takes what follows. */
 function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<Environment> {
   const mark = `--${randomUUID()}--`;
-  const shell = spawn(shellPath, ['-i', '-l', '-c', `printf '%s' '${mark}'; env -0; printf '%s' '${mark}'`], {
+  const command = `printf '%s' '${mark}'; ${printEnvironment}; printf '%s' '${mark}'`;
+  const shell = spawn(shellPath, ['-i', '-l', '-c', command], {
     stdio: ['ignore', 'pipe', 'ignore'],
     // Its own session: an interactive shell would otherwise take the terminal that the application runs in.
     detached: true,
