@@ -7,7 +7,7 @@ import { install } from './install.mjs';
 import { main, projectDir, StepFailure, say } from './steps.mjs';
 
 await main(async () => {
-  install();
+  await install();
   // Some measurements load sources with Vite, which would otherwise turn every later build into one for developers.
   process.env.NODE_ENV = 'production';
   const measurements = await findMeasurements(process.argv.slice(2).join(' '));

@@ -1,8 +1,9 @@
 import { install } from './install.mjs';
+import { inTurn } from './inTurn.mjs';
 import { main } from './steps.mjs';
 
 await main(async () => {
-  install();
+  await install();
   const { buildApplication } = await import('./bundles.mjs');
-  await buildApplication();
+  await inTurn(buildApplication);
 });

@@ -3,7 +3,7 @@ import { cpSync, readdirSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { build as bundle } from 'esbuild';
 import { generateIcons } from './icons.mjs';
-import { projectDir, run } from './steps.mjs';
+import { projectDir, runScript } from './steps.mjs';
 import { generateTheme } from './theme.mjs';
 
 /** The application's own programs that run in Node, by the name of their bundle in build/. */
@@ -68,7 +68,7 @@ export async function buildApplication() {
 /** Makes the sources that other sources import, as far as what they are made from has changed. */
 export async function generateSources() {
   if (isOlder('gen/proto', ['proto', 'buf.gen.yaml', 'package-lock.json'])) {
-    run('buf', ['generate'], { quiet: true });
+    runScript('@bufbuild/buf/bin/buf', ['generate'], { quiet: true });
   }
   if (isOlder('gen/icons', ['design/artwork', ...iconScripts, 'package-lock.json'])) generateIcons();
   if (isOlder('gen/theme/page.css', themeSources)) await generateTheme();
@@ -121,10 +121,13 @@ export async function buildDemoAgent() {
   });
 }
 
-/** The page that the window shows. */
+/** The page that the window shows. Files that stay the same stay in their place: a window may be loading them. */
 async function buildInterface() {
   const { build } = await import('vite');
-  await build({ root: path.join(projectDir, 'src/ui'), logLevel: 'warn', define });
+  const { output } = await build({ root: path.join(projectDir, 'src/ui'), logLevel: 'warn', define });
+  const made = new Set(output.map(({ fileName }) => path.basename(fileName)));
+  const assets = path.join(projectDir, 'build/ui/assets');
+  for (const name of readdirSync(assets)) if (!made.has(name)) rmSync(path.join(assets, name));
 }
 
 /** The parts that programs share have names that change with their content, so each build leaves others behind. */

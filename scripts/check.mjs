@@ -1,11 +1,11 @@
 // Checks types and style.
 import { install } from './install.mjs';
-import { main, run } from './steps.mjs';
+import { main, runScript } from './steps.mjs';
 
 await main(async () => {
-  install();
+  await install();
   const { generateSources } = await import('./bundles.mjs');
   await generateSources();
-  run('tsc', ['-b']);
-  run('biome', ['check'], { quiet: true });
+  runScript('typescript/bin/tsc', ['-b']);
+  runScript('@biomejs/biome/bin/biome', ['check'], { quiet: true });
 });

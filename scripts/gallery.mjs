@@ -3,7 +3,7 @@ import { install } from './install.mjs';
 import { main, projectDir, say } from './steps.mjs';
 
 await main(async () => {
-  install();
+  await install();
   const { generateSources } = await import('./bundles.mjs');
   await generateSources();
   const { createServer } = await import('vite');

@@ -2,8 +2,9 @@
 import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { hasDisplay } from './display.mjs';
+import { inTurn } from './inTurn.mjs';
 import { findRdpServer } from './rdpServer.mjs';
-import { execute, findProgram, projectDir, run, StepFailure, say } from './steps.mjs';
+import { execute, findProgram, projectDir, run, runToTheEnd, StepFailure, say } from './steps.mjs';
 
 /** Programs that npm doesn't bring, by the name of their Debian package. */
 const systemPrograms = {
@@ -23,9 +24,9 @@ export function findBrowser() {
   return process.env.LUMIO_BROWSER_PATH || findProgram(names);
 }
 
-export function install() {
+export async function install() {
   checkNode();
-  installPackages();
+  await installPackages();
   installSystemPrograms();
 }
 
@@ -35,20 +36,33 @@ function checkNode() {
   throw new StepFailure(`This project needs Node.js 20.19 or newer, and this is ${process.version}.`);
 }
 
-function installPackages() {
+async function installPackages() {
   if (arePackagesInstalled()) return;
-  say('Installing the packages, which can take a minute…');
-  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { quiet: true });
+  await inTurn(async () => {
+    if (arePackagesInstalled()) return;
+    say('Installing the packages, which can take a minute…');
+    const [program, ...args] = findNpm();
+    await runToTheEnd(program, [...args, 'ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  });
+}
+
+/** npm tells what it starts where it is. Windows could run its command only in a shell, but has its script beside Node.js. */
+function findNpm() {
+  const { npm_execpath: npm = '' } = process.env;
+  if (npm.endsWith('npm-cli.js')) return [process.execPath, npm];
+  if (process.platform !== 'win32') return ['npm'];
+  return [process.execPath, path.join(path.dirname(process.execPath), 'node_modules/npm/bin/npm-cli.js')];
 }
 
 /** npm notes in a lock file of its own what it has installed. */
 function arePackagesInstalled() {
   const wanted = readLockFile('package-lock.json');
   const installed = readLockFile('node_modules/.package-lock.json');
-  return Object.entries(wanted).every(
+  return Object.entries(wanted).every(([name, { version, optional }]) => {
     // The first entry is the project itself; optional packages are for some platforms only.
-    ([name, { version, optional }]) => name === '' || optional || installed[name]?.version === version,
-  );
+    if (name === '' || (optional && !installed[name])) return true;
+    return installed[name]?.version === version && existsSync(path.join(projectDir, name, 'package.json'));
+  });
 }
 
 function readLockFile(name) {

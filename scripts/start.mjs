@@ -4,14 +4,15 @@ import { once } from 'node:events';
 import path from 'node:path';
 import { openDisplay } from './display.mjs';
 import { install } from './install.mjs';
-import { main, projectDir, StepFailure, say } from './steps.mjs';
+import { inTurn } from './inTurn.mjs';
+import { getEnvironment, main, projectDir, StepFailure, say } from './steps.mjs';
 
 await main(async () => {
   const args = process.argv.slice(2);
   refuseSecretLinks(args);
-  install();
+  await install();
   const { buildApplication } = await import('./bundles.mjs');
-  await buildApplication();
+  await inTurn(buildApplication);
   await openDisplay();
   say('Starting Varnek Lumio, Ctrl+C ends it.');
   process.exitCode = await runApplication(args);
@@ -26,18 +27,21 @@ function refuseSecretLinks(args) {
 }
 
 async function runApplication(args) {
+  // Ctrl+C reaches every process of the terminal at once; the application ends its own children in order.
+  const hasOwnGroup = process.platform !== 'win32';
   const application = spawn(process.execPath, [path.join(projectDir, 'build/main.js'), ...args], {
     stdio: 'inherit',
     // Terminals inherit the environment, and npm's variables would mislead the npm that runs in them.
-    env: Object.fromEntries(Object.entries(process.env).filter(([name]) => !/^(npm_|INIT_CWD$)/.test(name))),
-    // Ctrl+C reaches every process of the terminal at once; the application ends its own children in order.
-    detached: process.platform !== 'win32',
+    env: Object.fromEntries(
+      Object.entries(getEnvironment()).filter(([name]) => !/^(npm_|INIT_CWD$)/.test(name)),
+    ),
+    detached: hasOwnGroup,
   });
   let isStopping = false;
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
     process.on(signal, () => {
-      // npm passes on the signals that the terminal has sent already.
-      if (!isStopping) application.kill(signal);
+      // npm passes on the signals that the terminal has sent already. On Windows one would end the application at once.
+      if (hasOwnGroup && !isStopping) application.kill(signal);
       isStopping = true;
     });
   }

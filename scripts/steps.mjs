@@ -1,7 +1,9 @@
 // What every command here is made of: one step that runs a program and says, in a line, what it is doing.
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { accessSync, constants } from 'node:fs';
 import path from 'node:path';
+import { text } from 'node:stream/consumers';
 import { fileURLToPath } from 'node:url';
 
 export const projectDir = path.dirname(path.dirname(fileURLToPath(import.meta.url)));
@@ -9,9 +11,13 @@ export const projectDir = path.dirname(path.dirname(fileURLToPath(import.meta.ur
 /** A failure that is already worded for the person at the terminal. */
 export class StepFailure extends Error {}
 
+/** Runs a script of an installed package, such as "typescript/bin/tsc", as `run` does a program. */
+export function runScript(script, args, options) {
+  run(process.execPath, [path.join('node_modules', script), ...args], options);
+}
+
 /**
- * Runs a program of the project's own packages or of the system, and fails with it. Its output goes straight to the
- * terminal, or with `quiet` only when it fails.
+ * Runs a program and fails with it. Its output goes straight to the terminal, or with `quiet` only when it fails.
  */
 export function run(command, args, { env, quiet = false } = {}) {
   const { status, stdout, stderr } = execute(command, args, {
@@ -24,27 +30,57 @@ export function run(command, args, { env, quiet = false } = {}) {
 }
 
 /** Runs a program and leaves it to the caller what its end means. */
-export function execute(command, args, { env = {}, stdio = ['ignore', 'inherit', 'inherit'] } = {}) {
-  const result = spawnSync(command, args, {
-    cwd: projectDir,
-    stdio,
-    encoding: 'utf8',
-    maxBuffer: Infinity,
-    env: {
-      ...process.env,
-      PATH: `${path.join(projectDir, 'node_modules', '.bin')}${path.delimiter}${process.env.PATH}`,
-      ...env,
-    },
-    shell: process.platform === 'win32',
-  });
+export function execute(command, args, { env, stdio = ['ignore', 'inherit', 'inherit'] } = {}) {
+  const options = { cwd: projectDir, stdio, encoding: 'utf8', maxBuffer: Infinity, env: getEnvironment(env) };
+  const result = spawnSync(command, args, options);
   if (result.error) throw new StepFailure(`Could not run ${command}: ${result.error.message}`);
   return result;
 }
 
+/** Runs a program quietly that would go on unseen after Ctrl+C: it ends with this process. */
+export async function runToTheEnd(command, args) {
+  const hasGroups = process.platform !== 'win32';
+  const child = spawn(command, args, {
+    cwd: projectDir,
+    stdio: ['ignore', 'pipe', 'pipe'],
+    env: getEnvironment(),
+    detached: hasGroups,
+  });
+  const kill = () => (hasGroups ? process.kill(-child.pid, 'SIGKILL') : child.kill());
+  const stop = () => process.exit(130);
+  const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+  try {
+    await once(child, 'spawn');
+  } catch (error) {
+    throw new StepFailure(`Could not run ${command}: ${error.message}`);
+  }
+  process.once('exit', kill);
+  for (const signal of signals) process.once(signal, stop);
+  const [output, errors, [code]] = await Promise.all([
+    text(child.stdout),
+    text(child.stderr),
+    once(child, 'exit'),
+  ]);
+  process.off('exit', kill);
+  for (const signal of signals) process.off(signal, stop);
+  if (code === 0) return;
+  process.stderr.write(output + errors);
+  throw new StepFailure(`"${[command, ...args].join(' ')}" failed.`);
+}
+
+/** What runs here finds this Node.js, also when the search path doesn't lead to it. */
+export function getEnvironment(env = {}) {
+  const folders = new Set([...getSearchPath(), path.dirname(process.execPath)]);
+  return { ...process.env, PATH: [...folders].join(path.delimiter), ...env };
+}
+
 /** The first of the names that a directory of the PATH holds. */
 export function findProgram(names) {
-  const folders = (process.env.PATH ?? '').split(path.delimiter);
-  return names.flatMap((name) => folders.map((folder) => path.join(folder, name))).find(isExecutable);
+  return names.flatMap((name) => getSearchPath().map((folder) => path.join(folder, name))).find(isExecutable);
+}
+
+function getSearchPath() {
+  return (process.env.PATH ?? '').split(path.delimiter).filter(Boolean);
 }
 
 function isExecutable(file) {

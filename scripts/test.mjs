@@ -6,10 +6,10 @@ import { install, installRdpServer } from './install.mjs';
 import { execute, main, projectDir, run, say } from './steps.mjs';
 
 await main(async () => {
-  install();
+  await install();
   installRdpServer();
   say('Checking types and style…');
-  run('npm', ['run', '--silent', 'check']);
+  run(process.execPath, ['scripts/check.mjs']);
   say('Building the application…');
   const { buildApplication } = await import('./bundles.mjs');
   await buildApplication();
@@ -29,7 +29,8 @@ function runTests(name, config) {
   const resultFile = path.join(projectDir, 'build/tests', `${name}.json`);
   rmSync(resultFile, { force: true });
   const reporters = ['--reporter=minimal', '--reporter=json', `--outputFile.json=${resultFile}`];
-  const { status } = execute('vitest', ['run', `--config=${config}`, ...reporters]);
+  const vitest = ['node_modules/vitest/vitest.mjs', 'run', `--config=${config}`];
+  const { status } = execute(process.execPath, [...vitest, ...reporters]);
   const result = JSON.parse(readFileSync(resultFile, 'utf8'));
   return {
     passed: result.numPassedTests,

@@ -35,7 +35,7 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   build: {
     outDir: '../../build/ui',
-    emptyOutDir: true,
+    emptyOutDir: false,
     chunkSizeWarningLimit: 2000,
     target: 'chrome130',
     // A store logs under the name of its class.

@@ -1,0 +1,50 @@
+import { appendFileSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import path from 'node:path';
+import { setTimeout as delay } from 'node:timers/promises';
+import { projectDir, say } from './steps.mjs';
+
+const listFile = path.join(projectDir, 'build', 'turns');
+
+/**
+ * Changes this folder while no other command does. Who wants to adds the number of its process to a list; the first one
+ * there that still runs has the turn.
+ */
+export async function inTurn(change) {
+  let hasWaited = false;
+  for (let owner = getOwner(); owner !== process.pid; owner = getOwner()) {
+    if (!hasWaited) say(`Another command (process ${owner}) is installing or building here. Waiting for it…`);
+    hasWaited = true;
+    await delay(200);
+  }
+  try {
+    await change();
+  } finally {
+    rmSync(listFile, { force: true });
+  }
+}
+
+function getOwner() {
+  const ids = readList();
+  if (ids.includes(process.pid)) return ids.find(isRunning);
+  mkdirSync(path.dirname(listFile), { recursive: true });
+  appendFileSync(listFile, `${process.pid}\n`);
+  return getOwner();
+}
+
+function readList() {
+  try {
+    return readFileSync(listFile, 'utf8').trim().split('\n').map(Number);
+  } catch (error) {
+    if (error.code === 'ENOENT') return [];
+    throw error;
+  }
+}
+
+function isRunning(id) {
+  try {
+    return process.kill(id, 0);
+  } catch (error) {
+    // It belongs to another user.
+    return error.code === 'EPERM';
+  }
+}
