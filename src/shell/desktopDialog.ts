@@ -11,6 +11,12 @@ export interface DialogCommand {
   env?: Record<string, string>;
 }
 
+/**
+ * The exit code that stands for a dismissal, as far as a tool has one for that alone. The scripts for the others print
+ * nothing then.
+ */
+const dismissedCodes: Partial<Record<DialogTool, number>> = { zenity: 10, kdialog: 1 };
+
 type DialogAnswer = { type: 'answered'; text: string } | { type: 'dismissed' } | { type: 'unavailable' };
 
 /**
@@ -27,7 +33,8 @@ export async function runDesktopDialog(
   const { args, env } = getCommand(tool.name);
   const child = spawn(tool.path, args, {
     stdio: ['ignore', 'pipe', 'ignore'],
-    env: { ...process.env, ...env },
+    // Zenity would end with 1 for its own failures, too.
+    env: { ...process.env, ZENITY_CANCEL: '10', ZENITY_ESC: '10', ...env },
   });
   const close = () => child.kill();
   process.once('exit', close);
@@ -37,8 +44,9 @@ export async function runDesktopDialog(
   });
   const [code, output] = await Promise.all([exit, text(child.stdout)]);
   process.off('exit', close);
-  if (code === 0) return { type: 'answered', text: output.replace(/\r?\n$/, '') };
-  return code === 1 ? { type: 'dismissed' } : { type: 'unavailable' };
+  const answer = output.replace(/\r?\n$/, '');
+  if (code === 0) return answer ? { type: 'answered', text: answer } : { type: 'dismissed' };
+  return code === dismissedCodes[tool.name] ? { type: 'dismissed' } : { type: 'unavailable' };
 }
 
 function getTools({ platform, env }: Host): DialogTool[] {
@@ -54,14 +62,34 @@ function getTools({ platform, env }: Host): DialogTool[] {
   }
 }
 
-/** Runs an AppleScript whose texts come in as arguments. */
-export function appleScript(lines: string[], ...texts: string[]): DialogCommand {
-  const script = ['on run argv', ...lines, 'end run'].flatMap((line) => ['-e', line]);
-  return { args: [...script, ...texts] };
+/** Runs an AppleScript whose texts come in as arguments. Its dialog comes to the front. */
+export function appleScript(line: string, ...texts: string[]): DialogCommand {
+  const lines = [
+    'on run argv',
+    'tell me to activate',
+    'try',
+    line,
+    // The number of a dismissal.
+    'on error number -128',
+    'return ""',
+    'end try',
+    'end run',
+  ];
+  return { args: [...lines.flatMap((part) => ['-e', part]), ...texts] };
 }
 
-/** Runs a PowerShell script whose texts come in as variables of its environment. */
+/**
+ * Runs a PowerShell script whose texts come in as variables of its environment. It shows its dialog to `$owner`, which
+ * brings it to the front, and answers with `$answer`: PowerShell's own output loses the letters that the console lacks.
+ */
 export function powerShell(script: string, env: Record<string, string>): DialogCommand {
-  const withForms = `Add-Type -AssemblyName System.Windows.Forms; ${script}`;
-  return { args: ['-NoProfile', '-STA', '-Command', withForms], env };
+  const lines = [
+    "$ErrorActionPreference = 'Stop'",
+    'Add-Type -AssemblyName System.Windows.Forms',
+    '$owner = New-Object Windows.Forms.Form -Property @{ TopMost = $true }',
+    script,
+    '$bytes = [Text.Encoding]::UTF8.GetBytes("$answer")',
+    '[Console]::OpenStandardOutput().Write($bytes, 0, $bytes.Length)',
+  ];
+  return { args: ['-NoProfile', '-STA', '-Command', lines.join('; ')], env };
 }

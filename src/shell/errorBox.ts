@@ -27,13 +27,13 @@ function getErrorCommand(tool: DialogTool, title: string, text: string): DialogC
       return { args: ['--title', title, '--error', text] };
     case 'osascript':
       return appleScript(
-        ['display alert (item 1 of argv) message (item 2 of argv) as critical buttons {"OK"}'],
+        'display alert (item 1 of argv) message (item 2 of argv) as critical buttons {"OK"}',
         title,
         text,
       );
     case 'powershell':
       return powerShell(
-        "[void][Windows.Forms.MessageBox]::Show($env:DIALOG_TEXT, $env:DIALOG_TITLE, 'OK', 'Error')",
+        "[void][Windows.Forms.MessageBox]::Show($owner, $env:DIALOG_TEXT, $env:DIALOG_TITLE, 'OK', 'Error')",
         { DIALOG_TITLE: title, DIALOG_TEXT: text },
       );
   }

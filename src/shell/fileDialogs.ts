@@ -52,7 +52,7 @@ async function choosePath(window: BrowserWindow, request: PathRequest): Promise<
   const answer = await runDesktopDialog((tool) => getPathCommand(tool, request));
   switch (answer.type) {
     case 'answered':
-      return answer.text || undefined;
+      return answer.text;
     case 'dismissed':
       return undefined;
     case 'unavailable':
@@ -68,7 +68,7 @@ function getPathCommand(tool: DialogTool, request: PathRequest): DialogCommand {
       return { args: ['--title', request.title, kdialogOptions[request.kind], request.startPath] };
     case 'osascript':
       return appleScript(
-        [`return POSIX path of (${appleDialogs[request.kind]})`],
+        `return POSIX path of (${appleDialogs[request.kind]})`,
         request.title,
         path.basename(request.startPath),
       );
@@ -103,13 +103,13 @@ const windowsDialogs = {
   save: fileDialogScript('SaveFileDialog'),
   directory:
     '$d = New-Object Windows.Forms.FolderBrowserDialog; $d.Description = $env:DIALOG_TITLE; ' +
-    "if ($d.ShowDialog() -ne 'OK') { exit 1 }; $d.SelectedPath",
+    "if ($d.ShowDialog($owner) -eq 'OK') { $answer = $d.SelectedPath }",
 };
 
 function fileDialogScript(dialog: 'OpenFileDialog' | 'SaveFileDialog'): string {
   return (
     `$d = New-Object Windows.Forms.${dialog}; $d.Title = $env:DIALOG_TITLE; ` +
     '$d.InitialDirectory = $env:DIALOG_FOLDER; $d.FileName = $env:DIALOG_NAME; ' +
-    "if ($d.ShowDialog() -ne 'OK') { exit 1 }; $d.FileName"
+    "if ($d.ShowDialog($owner) -eq 'OK') { $answer = $d.FileName }"
   );
 }
