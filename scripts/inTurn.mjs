@@ -1,7 +1,7 @@
 import { appendFileSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
-import { projectDir, say } from './steps.mjs';
+import { projectDir, StepFailure, say } from './steps.mjs';
 
 const listFile = path.join(projectDir, 'build', 'turns');
 
@@ -26,8 +26,12 @@ export async function inTurn(change) {
 function getOwner() {
   const ids = readList();
   if (ids.includes(process.pid)) return ids.find(isRunning);
-  mkdirSync(path.dirname(listFile), { recursive: true });
-  appendFileSync(listFile, `${process.pid}\n`);
+  try {
+    mkdirSync(path.dirname(listFile), { recursive: true });
+    appendFileSync(listFile, `${process.pid}\n`);
+  } catch (error) {
+    throw new StepFailure(`Nothing can be built here: ${error.message}`);
+  }
   return getOwner();
 }
 

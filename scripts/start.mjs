@@ -5,7 +5,7 @@ import path from 'node:path';
 import { openDisplay } from './display.mjs';
 import { install } from './install.mjs';
 import { inTurn } from './inTurn.mjs';
-import { getEnvironment, main, projectDir, StepFailure, say } from './steps.mjs';
+import { main, projectDir, StepFailure, say } from './steps.mjs';
 
 await main(async () => {
   const args = process.argv.slice(2);
@@ -32,9 +32,7 @@ async function runApplication(args) {
   const application = spawn(process.execPath, [path.join(projectDir, 'build/main.js'), ...args], {
     stdio: 'inherit',
     // Terminals inherit the environment, and npm's variables would mislead the npm that runs in them.
-    env: Object.fromEntries(
-      Object.entries(getEnvironment()).filter(([name]) => !/^(npm_|INIT_CWD$)/.test(name)),
-    ),
+    env: Object.fromEntries(Object.entries(process.env).filter(([name]) => !/^(npm_|INIT_CWD$)/.test(name))),
     detached: hasOwnGroup,
   });
   let isStopping = false;

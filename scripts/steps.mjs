@@ -69,7 +69,7 @@ export async function runToTheEnd(command, args) {
 }
 
 /** What runs here finds this Node.js, also when the search path doesn't lead to it. */
-export function getEnvironment(env = {}) {
+function getEnvironment(env = {}) {
   const folders = new Set([...getSearchPath(), path.dirname(process.execPath)]);
   return { ...process.env, PATH: [...folders].join(path.delimiter), ...env };
 }

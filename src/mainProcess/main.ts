@@ -1,4 +1,5 @@
 // The first part of the program: it starts the browser, so whatever is imported here delays the window.
+import path from 'node:path';
 import { Logger } from '#common/logger';
 import { createFileStorages } from '#src/services/fileStorage/fileStorages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
@@ -14,6 +15,10 @@ import { getLook, recallTheme } from './windowsManager/windowLook';
 
 // Nobody may be left to read what is printed; that ends nothing here.
 for (const output of [process.stdout, process.stderr]) output.on('error', () => {});
+
+// The demo's zeq is a script, and looks for Node.js on the search path: whoever started this by its whole path may have
+// it nowhere there.
+process.env.PATH = `${process.env.PATH}${path.delimiter}${path.dirname(process.execPath)}`;
 
 const host: RuntimeHost = {
   platform: getPlatform(),
