@@ -33,6 +33,9 @@ afterEach(() => void vi.unstubAllGlobals());
 
 async function startSharing() {
   const sharing = new ClipboardSharing({
+    get isConnected() {
+      return isConnected;
+    },
     sendClipboardData({ data }) {
       if (isConnected) sent.push(data);
       return isConnected;
@@ -63,6 +66,20 @@ test('each text crosses once, and none comes back', async () => {
   expect(local.text).toBe('from there');
   await sharing.sendLocalClipboardToRemote();
   expect(sent).toHaveLength(2);
+});
+
+test('of what a desktop sends the newest text counts, and none once its session is over', async () => {
+  const sharing = await startSharing();
+  const written = vi.spyOn(navigator.clipboard, 'writeText');
+  const texts = Array.from({ length: 1000 }, (_, index) => `text ${index}`);
+  await Promise.all(texts.map((data) => sharing.onClipboardData({ data })));
+  expect(written.mock.calls).toEqual([['text 999']]);
+
+  const late = sharing.onClipboardData({ data: 'late' });
+  isConnected = false;
+  local.text = 'the user copies this';
+  await late;
+  expect(local.text).toBe('the user copies this');
 });
 
 test('text that was copied while connecting goes out with the next key or click', async () => {

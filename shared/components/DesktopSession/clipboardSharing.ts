@@ -20,10 +20,12 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
   private lastDigest = '';
   /** Of two transfers at the same time, the one with the older text could come last. */
   private readonly transfers = new Turns();
+  /** The newest text of the desktop, while it waits for its turn. */
+  private arrived: string | undefined;
   /** Whether the desktop has what is on the clipboard, as far as its changes are announced. */
   private isInStep = false;
 
-  constructor(private readonly client: Pick<RimoClient, 'sendClipboardData'>) {
+  constructor(private readonly client: Pick<RimoClient, 'sendClipboardData' | 'isConnected'>) {
     super({ allowedByAcl: false });
   }
 
@@ -59,8 +61,11 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
     return this.transfers.take(() => this.sendNewText());
   }
 
-  onClipboardData({ data }: ClipboardText): Promise<void> {
-    return this.transfers.take(() => this.receiveText(data));
+  async onClipboardData({ data }: ClipboardText): Promise<void> {
+    if (!data) return;
+    const isWaiting = this.arrived !== undefined;
+    this.arrived = data;
+    if (!isWaiting) await this.transfers.take(() => this.takeArrived());
   }
 
   private async sendNewText(): Promise<void> {
@@ -76,15 +81,17 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
     if (this.isInStep) this.lastDigest = digest;
   }
 
-  private async receiveText(data: string): Promise<void> {
-    if (!data) return;
+  private async takeArrived(): Promise<void> {
+    const data = this.arrived;
+    this.arrived = undefined;
+    // What comes late from a session that is over would replace what the user has copied since.
+    if (data === undefined || !this.client.isConnected) return;
     if (!sysClipboardGuard(this.state, 'write')) {
       logger.warn('Skipping clipboard sync: local clipboard write is not allowed');
       return;
     }
-    const digest = await sha256Digest(data);
     await navigator.clipboard.writeText(data);
-    this.lastDigest = digest;
+    this.lastDigest = await sha256Digest(data);
   }
 
   private async initClipboardPermissionTracking(

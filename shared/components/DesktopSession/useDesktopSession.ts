@@ -15,6 +15,9 @@ export type SessionAlert = {
   content: { title: string; description: string };
 };
 
+/** A desktop may send any number of them. */
+const MAX_ALERTS = 100;
+
 /** What a session shares with this computer, and what went wrong in it. */
 export function useDesktopSession(client: RimoClient, aclAttempt: Attempt<ACL>) {
   const acl = aclAttempt.status === 'success' ? aclAttempt.data : undefined;
@@ -29,7 +32,7 @@ export function useDesktopSession(client: RimoClient, aclAttempt: Attempt<ACL>) 
 
   const [alerts, setAlerts] = useState<SessionAlert[]>([]);
   const addAlert = (alert: Omit<SessionAlert, 'id'>) =>
-    setAlerts((others) => [...others, { ...alert, id: crypto.randomUUID() }]);
+    setAlerts((others) => [...others, { ...alert, id: crypto.randomUUID() }].slice(-MAX_ALERTS));
   const onRemoveAlert = (id: string) => setAlerts((all) => all.filter((alert) => alert.id !== id));
   const addFailure = (title: string, error: unknown) =>
     addAlert({ severity: 'warn', content: { title, description: getErrorMessage(error) } });

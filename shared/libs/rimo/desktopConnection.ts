@@ -4,6 +4,7 @@ import type { DesktopCodec, Frame } from './codec/desktopCodec';
 import { RimobCodec } from './codec/rimob/rimobCodec';
 import { initWasm } from './fastPath/fastPathProcessor';
 import { type ClientParts, MessageHandler } from './messageHandler';
+import { Pace } from './pace';
 import type { RimoTransport } from './rimoTransport';
 
 export type ConnectOptions = { screenSpec?: ScreenSpec; keyboardLayout?: number };
@@ -14,6 +15,7 @@ export class DesktopConnection {
   private transport: RimoTransport | undefined;
   private isReplaced = false;
   private readonly messageHandler: MessageHandler;
+  private readonly pace = new Pace();
 
   constructor(
     private codec: DesktopCodec,
@@ -23,6 +25,11 @@ export class DesktopConnection {
     this.messageHandler = new MessageHandler(this, client);
   }
 
+  /** Aborted as soon as the connection is over, or to be ended. */
+  get signal(): AbortSignal {
+    return this.abortController.signal;
+  }
+
   get hidpiSupported(): boolean {
     return this.messageHandler.hidpiSupported;
   }
@@ -30,7 +37,7 @@ export class DesktopConnection {
   /** Settles when the connection is over. */
   async run(getTransport: (signal: AbortSignal) => Promise<RimoTransport>): Promise<void> {
     const { events, logger } = this.client;
-    const { signal } = this.abortController;
+    const { signal } = this;
     await initWasm();
     // Nobody waits for it any more.
     if (signal.aborted) return;
@@ -39,7 +46,9 @@ export class DesktopConnection {
     try {
       transport = await getTransport(signal);
     } catch (error) {
-      if (!signal.aborted) events.error.emit(ensureError(error));
+      if (signal.aborted) return;
+      this.cancel();
+      events.error.emit(ensureError(error));
       return;
     }
     if (signal.aborted) return;
@@ -50,6 +59,7 @@ export class DesktopConnection {
     events.transportOpen.emit();
     const reportEnd = await this.processMessages(transport);
     this.transport = undefined;
+    this.cancel();
     this.messageHandler.close();
     logger.info('Transport is closed');
     if (!this.isReplaced) reportEnd();
@@ -87,8 +97,14 @@ export class DesktopConnection {
     return new Promise((resolve) => {
       const subscriptions = [
         transport.onMessage(async (frame) => {
+          while (this.pace.pause) await this.pace.pause;
+          // Much can still be on its way when the user has had enough.
+          if (this.signal.aborted) return;
           try {
-            await this.messageHandler.handle(this.codec.decodeMessage(frame));
+            const message = this.codec.decodeMessage(frame);
+            // Pictures are decoded elsewhere, and wait until the page has drawn those before.
+            if (message.kind !== 'rdpFastPathPdu') this.pace.countMessage();
+            await this.messageHandler.handle(message);
           } catch (failure) {
             end(() => error.emit(ensureError(failure)));
             this.cancel();

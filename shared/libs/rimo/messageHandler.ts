@@ -32,6 +32,12 @@ export class RimoError extends Error {
   override readonly name = 'RimoError';
 }
 
+/** Nobody reads more of a notice, and a text without end would stop the page. */
+const MAX_NOTICE_LENGTH = 1000;
+
+/** Twice as much as the densest screens have. A larger picture would only take the computer's memory. */
+const MAX_SCREEN_PIXELS = 8192 * 8192;
+
 /** Does what the messages of one connection ask for. */
 export class MessageHandler {
   hidpiSupported = false;
@@ -110,6 +116,9 @@ export class MessageHandler {
   /** The decoder is there before the screen learns of its new size. */
   private handleActivation(activation: ConnectionActivation): void {
     const { screenWidth: width, screenHeight: height } = activation;
+    if (width * height > MAX_SCREEN_PIXELS) {
+      throw new Error(`The desktop has ${width} × ${height} pixels, which is too much to show.`);
+    }
     this.client.logger.info(`screen spec received from server ${width} x ${height}`);
     this.client.logger.info(`setting up fast path processor with screen spec ${width} x ${height}`);
     this.fastPathProcessor?.close();
@@ -121,7 +130,8 @@ export class MessageHandler {
     this.client.events.screenSpec.emit({ width, height, scale: 100 });
   }
 
-  private handleAlert(message: string, severity: Severity): void {
+  private handleAlert(text: string, severity: Severity): void {
+    const message = text.length > MAX_NOTICE_LENGTH ? `${text.slice(0, MAX_NOTICE_LENGTH)}…` : text;
     switch (severity) {
       case Severity.Error:
         throw new RimoError(message);

@@ -129,13 +129,13 @@ test('notices leave a session running, and a new connection silences the one bef
   const first = await connect();
   first.stream.say(hello);
   first.stream.alert('Save your work.', AlertSeverity.WARNING);
-  first.stream.alert('Hello.', AlertSeverity.UNSPECIFIED);
+  first.stream.alert('Hello.'.padEnd(3_000_000, '!'), AlertSeverity.UNSPECIFIED);
   first.stream.say({ oneofKind: 'ping', ping: { uuid: new Uint8Array() } });
   expect(events.splice(0)).toEqual([
     ['open'],
     ['screen', screenSpec],
     ['warning', 'Save your work.'],
-    ['info', 'Hello.'],
+    ['info', `${'Hello.'.padEnd(1000, '!')}…`],
   ]);
 
   const second = await connect();
@@ -143,6 +143,22 @@ test('notices leave a session running, and a new connection silences the one bef
   second.stream.complete();
   await second.ended;
   expect(events).toEqual([['open'], ['close']]);
+});
+
+test('a desktop that talks without end is heard in portions, in its order, and no more once the user has had enough', async () => {
+  const { client, events, connect } = startClient();
+  const { stream, ended } = await connect();
+  events.length = 0;
+  const texts = Array.from({ length: 1000 }, (_, index) => `warning ${index}`);
+  for (const text of texts) stream.alert(text, AlertSeverity.WARNING);
+  expect(events).toHaveLength(10);
+  await vi.waitFor(() => expect(events.length).toBeGreaterThan(20));
+  client.shutdown();
+  await ended;
+  const heard = events.splice(0).slice(0, -1);
+  expect(heard).toEqual(texts.slice(0, heard.length).map((text) => ['warning', text]));
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  expect(events).toEqual([]);
 });
 
 test('a client of the older protocol goes on in rimob as soon as the service does', async () => {
@@ -197,7 +213,7 @@ test('ids of shared directories wait for their next turn, and start anew with a 
 
   const next = await connect();
   choose(makeDirectory('secrets'));
-  await expect(late).rejects.toThrow(AbortError);
+  await expect(late).rejects.toMatchObject({ name: 'AbortError' });
   expect(await share()).toBe(2);
   expect(client.listSharedDirectories()).toEqual([{ id: 2, name: 'folder 2' }]);
   expect(next.stream.heard).toHaveLength(2);

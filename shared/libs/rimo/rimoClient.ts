@@ -62,6 +62,11 @@ export class RimoClient {
     this.directoryManager = new SharedDirectoryManager(selectSharedDirectory, logger, maxSharedDirectories);
   }
 
+  /** Whether there is a session that nobody has ended yet. */
+  get isConnected(): boolean {
+    return this.connection?.signal.aborted === false;
+  }
+
   /** Whether the desktop takes a scale other than 100 percent. */
   get hidpiSupported(): boolean {
     return this.connection?.hidpiSupported ?? false;
@@ -124,9 +129,11 @@ export class RimoClient {
     this.send((codec) => codec.encodeMfaJson(answer));
   }
 
-  /** Lets the user pick a directory, and offers it to the desktop. */
+  /** Lets the user pick a directory, and offers it to the desktop. The choice ends with the connection. */
   async shareDirectory(): Promise<SharedDirectory> {
-    const directory = await this.directoryManager.shareDirectory();
+    const directory = await this.directoryManager.shareDirectory(
+      this.connection?.signal ?? AbortSignal.abort(),
+    );
     const { id: directoryId, name } = directory;
     this.send((codec) => codec.encodeSharedDirectoryAnnounce({ discard: 0, directoryId, name }));
     return directory;

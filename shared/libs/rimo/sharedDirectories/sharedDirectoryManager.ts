@@ -1,4 +1,3 @@
-import { AbortError } from '#common/error';
 import type { LogSink } from '#common/logger';
 import { Identifiers } from './identifiers';
 import type { SharedDirectoryAccess } from './sharedDirectoryAccess';
@@ -6,13 +5,13 @@ import type { SharedDirectoryAccess } from './sharedDirectoryAccess';
 /** A directory as the desktop knows it. */
 export type SharedDirectory = { name: string; id: number };
 
-/** Lets the user pick a directory, and fails if there is none in the end. */
-export type SelectSharedDirectory = (id: number) => Promise<SharedDirectoryAccess>;
+/** Lets the user pick a directory until the signal comes, and fails if there is none in the end. */
+export type SelectSharedDirectory = (id: number, signal: AbortSignal) => Promise<SharedDirectoryAccess>;
 
 /** The directories that one connection shares, and their ids. */
 export class SharedDirectoryManager {
   private readonly deviceId: Identifiers;
-  private sharedDirectories = new Map<number, SharedDirectoryAccess>();
+  private readonly sharedDirectories = new Map<number, SharedDirectoryAccess>();
 
   constructor(
     private readonly selectSharedDirectory: SelectSharedDirectory,
@@ -22,27 +21,26 @@ export class SharedDirectoryManager {
     this.deviceId = new Identifiers(2, 2 + 2 * maxDirectories);
   }
 
-  async shareDirectory(): Promise<SharedDirectory> {
-    const { sharedDirectories } = this;
-    if (sharedDirectories.size >= this.maxDirectories) {
+  /** The signal tells that the connection is over: the next one may give the same id to another directory. */
+  async shareDirectory(connectionEnd: AbortSignal): Promise<SharedDirectory> {
+    connectionEnd.throwIfAborted();
+    if (this.sharedDirectories.size >= this.maxDirectories) {
       throw new Error('Maximum allowed shared directories reached');
     }
     const id = this.deviceId.acquire();
     if (id === undefined) throw new Error('Error acquiring identifier for shared directory');
 
-    // The ids start anew with each connection, and this one may name another directory by then.
-    const isOfEarlierConnection = () => sharedDirectories !== this.sharedDirectories;
     let directory: SharedDirectoryAccess;
     try {
-      directory = await this.selectSharedDirectory(id);
+      directory = await this.selectSharedDirectory(id, connectionEnd);
     } catch (error) {
-      if (!isOfEarlierConnection()) this.deviceId.release(id);
+      if (!connectionEnd.aborted) this.deviceId.release(id);
       throw error;
     }
-    if (isOfEarlierConnection()) throw new AbortError('The directory was picked for an earlier connection.');
+    connectionEnd.throwIfAborted();
 
     const name = directory.getDirectoryName();
-    sharedDirectories.set(id, directory);
+    this.sharedDirectories.set(id, directory);
     this.logger.info(`Sharing directory '${name}' with device id '${id}'`);
     return { name, id };
   }
@@ -68,7 +66,7 @@ export class SharedDirectoryManager {
 
   /** Forgets everything, for a new connection. */
   reset(): void {
-    this.sharedDirectories = new Map();
+    this.sharedDirectories.clear();
     this.deviceId.reset();
   }
 }

@@ -41,13 +41,17 @@ async function openDesktop(name: string, login = 'employee') {
   return { client, ended, getTab };
 }
 
-test('a tab is connected as long as its desktop is, and a dismissed choice of a directory changes nothing', async () => {
+test('a tab is connected as long as its desktop is, whatever lies on the clipboard or is not shared in the end', async () => {
+  const connect = vi.spyOn(context.zeqd, 'connectToDesktop');
   const { client, ended, getTab } = await openDesktop('bergen-pc-01');
   expect(getTab()).toMatchObject({ title: 'employee on bergen-pc-01', status: '' });
   await new Promise((resolve) => client.onServerCapabilities(resolve));
   expect(getTab().status).toBe('connected');
   await expect(client.shareDirectory()).rejects.toMatchObject({ name: 'AbortError' });
   expect(client.listSharedDirectories()).toEqual([]);
+  const send = vi.spyOn(connect.mock.results[0]?.value.requests, 'send');
+  for (const data of ['x'.repeat(4 * 1024 * 1024), 'short']) client.sendClipboardData({ data });
+  expect(send).toHaveBeenCalledTimes(1);
 
   client.shutdown();
   await ended;

@@ -1,6 +1,12 @@
+import { Logger } from '#common/logger';
 import type { RimoTransport } from '#shared/libs/rimo/rimoTransport';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { DesktopTarget } from './desktopTarget';
+
+const logger = new Logger('DesktopStream');
+
+/** The daemon takes messages of 4 MB, and ends a stream over a larger one. What wraps the frame needs a little. */
+const MAX_FRAME_BYTES = 4 * 1024 * 1024 - 1024;
 
 /** Opens the daemon's stream to a desktop. Each of its messages but the first carries one frame. */
 export function openDesktopStream(
@@ -14,6 +20,13 @@ export function openDesktopStream(
     onMessage: (callback) => responses.onMessage(({ data }) => callback(data)),
     onError: responses.onError,
     onComplete: responses.onComplete,
-    send: (data) => requests.send({ data }),
+    send(data) {
+      if (data.length > MAX_FRAME_BYTES) {
+        // Whoever copies a long text in another program doesn't think of the desktop.
+        logger.warn(`Left out a message of ${data.length} bytes, which is too large for the daemon`);
+        return;
+      }
+      requests.send({ data });
+    },
   };
 }
