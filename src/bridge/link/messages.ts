@@ -142,7 +142,7 @@ type AgentOptions = { rootClusterUri: RootClusterUri };
 
 type AgentConfigFileOptions = AgentOptions & { proxy: string; token: string; username: string };
 
-type DesktopDirectoryOptions = { desktopUri: string; login: string; directoryId: number };
+export type DesktopDirectoryOptions = { desktopUri: string; login: string; directoryId: number };
 
 export type TabContextMenuCapabilities = {
   canDuplicatePty: boolean;

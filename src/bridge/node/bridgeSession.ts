@@ -188,8 +188,10 @@ export class BridgeSession {
     const { streams } = this.options.handlers;
     try {
       if (isKeyOf(calls, name)) {
-        const handler = calls[name] as (args: unknown) => unknown;
-        channel.end(await handler(args));
+        const handler = calls[name] as (args: unknown, signal: AbortSignal) => unknown;
+        const cancellation = new AbortController();
+        channel.listen({ fail: () => cancellation.abort() });
+        channel.end(await handler(args, cancellation.signal));
       } else if (isKeyOf(conversations, name)) {
         const handler = conversations[name] as (args: unknown, channel: Channel) => Promise<void>;
         await handler(args, channel);

@@ -3,7 +3,9 @@ import type { AwaitableSender } from './awaitableSender';
 
 export type CallHandlers = {
   [Name in keyof Calls]: (
-    ...args: Parameters<Calls[Name]>
+    args: Parameters<Calls[Name]>[0],
+    /** Comes when the page no longer waits for the answer. */
+    signal: AbortSignal,
   ) => ReturnType<Calls[Name]> | Promise<ReturnType<Calls[Name]>>;
 };
 

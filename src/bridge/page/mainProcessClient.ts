@@ -6,6 +6,7 @@ import type { Link } from '../link/link';
 import type {
   AcknowledgedStreams,
   Calls,
+  DesktopDirectoryOptions,
   FromPage,
   Mirror,
   Pushes,
@@ -83,7 +84,8 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
     getAgentLogs: call('main-process-nodeshare-get-agent-logs'),
     signalUserInterfaceReadiness: (args: { success: boolean }) =>
       messages.notify('windows-manager-signal-user-interface-readiness', args),
-    selectDirectoryForDesktopSession: call('main-process-select-directory-for-desktop-session'),
+    selectDirectoryForDesktopSession: (options: DesktopDirectoryOptions, signal: AbortSignal) =>
+      messages.callUntil(signal, 'main-process-select-directory-for-desktop-session', options),
     supportsAppUpdates: () => mirror.supportsAppUpdates,
     checkForAppUpdates: call('main-process-check-for-app-updates'),
     downloadAppUpdate: call('main-process-download-app-update'),

@@ -14,12 +14,21 @@ export class PageMessages {
    * Fails with the main process's error as the record that crossed, but for a cancellation: that becomes a real
    * abort error, so that every screen stays silent about it.
    */
-  async call<Name extends keyof Calls>(
+  call<Name extends keyof Calls>(
+    name: Name,
+    ...args: Parameters<Calls[Name]>
+  ): Promise<ReturnType<Calls[Name]>> {
+    return this.callUntil(undefined, name, ...args);
+  }
+
+  /** The signal cancels the call here and in the main process. */
+  async callUntil<Name extends keyof Calls>(
+    signal: AbortSignal | undefined,
     name: Name,
     ...args: Parameters<Calls[Name]>
   ): Promise<ReturnType<Calls[Name]>> {
     try {
-      return await this.link.call(name, args[0]);
+      return await this.link.call(name, args[0], signal);
     } catch (error) {
       const { name: errorName, message } = error as SerializedError;
       throw errorName === 'AbortError' ? new AbortError(message) : error;

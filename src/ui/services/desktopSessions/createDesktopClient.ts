@@ -21,8 +21,8 @@ export function createDesktopClient(
       });
       return transport;
     },
-    selectSharedDirectory: (directoryId) =>
-      shareDirectoryInZeqd(mainProcessClient, { desktopUri, login, directoryId }),
+    selectSharedDirectory: (directoryId, signal) =>
+      shareDirectoryInZeqd(mainProcessClient, { desktopUri, login, directoryId }, signal),
     logger: new Logger('RIMOClient'),
     policy: { mode: 'rimob' },
   });

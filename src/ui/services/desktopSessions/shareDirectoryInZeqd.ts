@@ -18,8 +18,9 @@ function refuse(): never {
 export async function shareDirectoryInZeqd(
   mainProcessClient: MainProcessClient,
   target: DesktopTarget & { directoryId: number },
+  signal: AbortSignal,
 ): Promise<SharedDirectoryAccess> {
-  const name = await mainProcessClient.selectDirectoryForDesktopSession(target);
+  const name = await mainProcessClient.selectDirectoryForDesktopSession(target, signal);
   return {
     getDirectoryName: () => name,
     stat: refuse,
