@@ -98,9 +98,17 @@ test('AltGraph stands for itself, and not for Control and Alt', () => {
   expect(sent).toEqual(['locks UP', 'AltRight DOWN', 'KeyQ DOWN']);
 });
 
-test('each event of CapsLock is a whole press on macOS', () => {
+test('on macOS, each event of CapsLock is a whole press, and so is a key with ⌘', () => {
   const { press, release } = startInput({ isMac: true });
   press('CapsLock', ['CapsLock']);
   release('CapsLock');
-  expect(sent).toEqual(['locks DOWN', 'CapsLock DOWN', 'CapsLock UP', 'CapsLock DOWN', 'CapsLock UP']);
+  expect(sent.splice(0)).toEqual([
+    'locks DOWN',
+    ...['CapsLock DOWN', 'CapsLock UP', 'CapsLock DOWN', 'CapsLock UP'],
+  ]);
+  press('MetaLeft', ['Meta']);
+  press('KeyC', ['Meta']);
+  release('MetaLeft');
+  press('KeyC');
+  expect(sent).toEqual(['MetaLeft DOWN', 'KeyC DOWN', 'KeyC UP', 'MetaLeft UP', 'KeyC DOWN']);
 });

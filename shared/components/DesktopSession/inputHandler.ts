@@ -69,11 +69,13 @@ export class InputHandler {
       return;
     }
     const modifier = findModifier(e.code);
+    // On macOS, each event of the lock stands for one switch, and the release of a key that goes with ⌘ is never told.
+    const isWholePress =
+      e.code === 'CapsLock' || (!modifier && state === ButtonState.DOWN && e.getModifierState('Meta'));
     if (!modifier) this.synchronizeModifierState(e);
     if (modifier && state === ButtonState.UP && this.pressedOnBothSides.has(modifier)) {
       this.sendBothSides(modifier, state);
-    } else if (this.isMac && e.code === 'CapsLock') {
-      // Each event stands for one switch of the lock.
+    } else if (this.isMac && isWholePress) {
       this.client.sendKeyboardInput(e.code, ButtonState.DOWN);
       this.client.sendKeyboardInput(e.code, ButtonState.UP);
     } else {
