@@ -8,8 +8,9 @@ import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
-/** Where the demo's desktop has the buttons of its window "Notes". */
+/** Where the demo's desktop has the buttons of its window "Notes", and what opens "Messages" and warns there. */
 const buttons = { copy: { x: 138, y: 76 }, saveToDrive: { x: 402, y: 76 } };
+const messages = { open: { x: 38, y: 336 }, warn: { x: 303, y: 168 } };
 
 let application: Application;
 let page: Page;
@@ -57,6 +58,20 @@ test('a desktop writes what it is given into a directory that the user shares', 
     return readdirSync(directory).map((file) => readFileSync(path.join(directory, file), 'utf8'));
   };
   await expect.poll(pasteAndSave).toEqual([expect.stringContaining(' from here')]);
+});
+
+test('while the list of alerts is open it has the keyboard, and its text can be copied', async () => {
+  await desktop.click({ position: messages.open });
+  await desktop.click({ position: messages.warn });
+  await controls.getByRole('button', { name: '1', exact: true }).click();
+  const alerts = page.getByRole('region', { name: 'Alerts' });
+  await alerts.getByText('The disk C: is almost full.').click({ clickCount: 3 });
+  await page.keyboard.press('Control+C');
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toMatch(/^The disk C:/);
+  await takePicture(page, 'desktops/alerts');
+  await page.keyboard.press('Escape');
+  await alerts.waitFor({ state: 'detached' });
+  await page.locator('canvas:focus').waitFor();
 });
 
 test('a new session asks for the login that has expired meanwhile, and shares nothing yet', async () => {

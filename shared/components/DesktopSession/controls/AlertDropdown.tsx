@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Cross, Warning } from '#design/Icon';
-import { onEscapeKey } from '#design/Modal';
+import { giveFocusBack, onEscapeKey } from '#design/Modal';
 import { styledWith } from '#design/styleProps';
 import { H2 } from '#design/Text';
 import { HoverTooltip } from '#design/Tooltip';
@@ -42,8 +42,10 @@ const Card = styledWith('div')({
   width: 336,
   maxHeight: '33vh',
   borderRadius: radii[3],
+  outline: 'none',
   background: colors.levels.elevated,
   boxShadow: boxShadow[1],
+  userSelect: 'text',
 });
 
 const List = styledWith('div')({
@@ -58,9 +60,20 @@ const List = styledWith('div')({
 export function AlertDropdown({ alerts, onRemoveAlert }: Pick<DesktopControls, 'alerts' | 'onRemoveAlert'>) {
   const [isOpen, setIsOpen] = useState(false);
   const widget = useRef<HTMLDivElement>(null);
+  const card = useRef<HTMLDivElement>(null);
   const toggle = () => setIsOpen(!isOpen);
   useClickOutside(widget, () => setIsOpen(false));
-  useEffect(() => (isOpen ? onEscapeKey(() => setIsOpen(false)) : undefined), [isOpen]);
+  useEffect(() => {
+    if (!isOpen) return;
+    // The desktop would take the Escape key, and Ctrl+C for the text that is selected here.
+    const lastFocus = document.activeElement;
+    card.current?.focus();
+    const stopListening = onEscapeKey(() => setIsOpen(false));
+    return () => {
+      stopListening();
+      if (lastFocus) giveFocusBack(lastFocus);
+    };
+  }, [isOpen]);
 
   const count = alerts.length;
   return (
@@ -72,7 +85,14 @@ export function AlertDropdown({ alerts, onRemoveAlert }: Pick<DesktopControls, '
         </AlertButton>
       </HoverTooltip>
       {isOpen && (
-        <Card role="region" aria-label="Alerts">
+        <Card
+          ref={card}
+          role="region"
+          aria-label="Alerts"
+          tabIndex={-1}
+          // The bar around it leaves the focus to the desktop, and nothing could be selected.
+          onMouseDown={(event) => event.stopPropagation()}
+        >
           <Flex alignItems="center" justifyContent="space-between" pl={3} pr={2} pt={2}>
             <H2>
               {count} {pluralize(count, 'Alert')}
