@@ -35,6 +35,8 @@ type CanvasEvents = Pick<
 
 type CanvasRendererProps = CanvasEvents & {
   ref: Ref<CanvasHandle>;
+  /** Names the picture for those who don't see it. */
+  label: string;
   onMouseWheel(event: WheelEvent): void;
   /** Called with another size, once it stays. */
   onResize?(screenSpec: ScreenSpec): void;
@@ -46,6 +48,7 @@ type CanvasRendererProps = CanvasEvents & {
 /** Fills its positioned surroundings with the picture of a remote screen, and hears what the user does on it. */
 export function CanvasRenderer({
   ref,
+  label,
   onMouseWheel,
   onResize,
   hidden,
@@ -93,6 +96,9 @@ export function CanvasRenderer({
   return (
     <Surface
       ref={canvas}
+      // A screen reader passes all keys on, too.
+      role="application"
+      aria-label={label}
       tabIndex={-1}
       isHidden={hidden}
       // A button that is released beside the surface is released on it, too.

@@ -35,6 +35,8 @@ type DesktopSessionProps = {
   desktop: string;
   /** What the user may do. Without it there is no connection. */
   aclAttempt: Attempt<ACL>;
+  /** Called when the user wants to connect although the rights could not be fetched. */
+  refetchAcl(): void;
   /** Finds out whether somebody uses the desktop already. */
   hasAnotherSession(): Promise<boolean>;
   /** Takes the place of everything else when it gives something. */
@@ -55,6 +57,7 @@ export function DesktopSession({
   client,
   desktop,
   aclAttempt,
+  refetchAcl,
   hasAnotherSession,
   customConnectionState,
   keyboardLayout = 0,
@@ -113,6 +116,11 @@ export function DesktopSession({
   }, [isConnected]);
   useImperativeHandle(ref, () => ({ focus: () => canvas.current?.focus(), reconnect }));
 
+  function retry(): void {
+    if (aclAttempt.status === 'error') refetchAcl();
+    reconnect();
+  }
+
   function onCtrlAltDel(): void {
     for (const code of ['ControlLeft', 'AltLeft', 'Delete']) client.sendKeyboardInput(code, ButtonState.DOWN);
   }
@@ -144,6 +152,7 @@ export function DesktopSession({
       <Screen ref={screen}>
         <CanvasRenderer
           ref={canvas}
+          label={`Desktop ${desktop}`}
           {...input}
           onResize={client.resize}
           hidden={!isConnected}
@@ -154,7 +163,7 @@ export function DesktopSession({
           <AnotherSessionActive desktopName={desktop} onContinue={takeOver} />
         )}
         {state.kind === 'disconnected' && (
-          <DisconnectedState desktopName={desktop} message={state.message} onRetry={reconnect} />
+          <DisconnectedState desktopName={desktop} message={state.message} onRetry={retry} />
         )}
         {state.kind === 'processing' && (
           <Flex height="100%" alignItems="center" justifyContent="center">

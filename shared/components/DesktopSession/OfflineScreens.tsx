@@ -30,9 +30,9 @@ type DisconnectedStateProps = { desktopName: string; message?: DisconnectedMessa
 export function DisconnectedState({ desktopName, message, onRetry }: DisconnectedStateProps) {
   return (
     <DisconnectedStateContainer desktopName={desktopName}>
-      <Text>The desktop session is offline.</Text>
+      <Text role="alert">The desktop session is offline.</Text>
       {message && (
-        <Alert kind={message.kind} details={message.details} mb={0} width="100%">
+        <Alert role="alert" kind={message.kind} details={message.details} mb={0} width="100%">
           {message.title}
         </Alert>
       )}

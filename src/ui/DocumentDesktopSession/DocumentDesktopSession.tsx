@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { routing } from '#common/uri/routing';
 import { Text } from '#design/Text';
@@ -9,17 +9,16 @@ import {
   type DesktopSessionHandle,
 } from '#shared/components/DesktopSession';
 import { useListener } from '#shared/hooks/useListener';
-import { makeProcessingAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { MountWhenVisible } from '../frames/tab/MountWhenVisible';
 import { useWindowSlots } from '../frames/window/windowSlots';
 import { useAppContext } from '../hooks/useAppContext';
-import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { createDesktopClient } from '../services/desktopSessions/createDesktopClient';
 import { followConnectionStatus } from '../services/desktopSessions/followConnectionStatus';
 import { isRetryable, logInAgain } from '../services/login/retryWithRelogin';
+import { useAcl } from './useAcl';
 
 type DocumentDesktopSessionProps = DocumentViewProps<'doc.desktop_session'>;
 
@@ -41,8 +40,7 @@ function DesktopSessionComponent({ doc, visible }: DocumentDesktopSessionProps) 
     [client, documentsService, doc.uri],
   );
 
-  const acl = useWorkspaceLoggedInUser()?.acl;
-  const aclAttempt = useMemo(() => (acl ? makeSuccessAttempt(acl) : makeProcessingAttempt<never>()), [acl]);
+  const [aclAttempt, refetchAcl] = useAcl();
   const desktop = useRef<DesktopSessionHandle>(null);
   useListener(client.onTransportClose, async (error) => {
     // Until the user has logged in again, no other attempt can succeed.
@@ -75,6 +73,7 @@ function DesktopSessionComponent({ doc, visible }: DocumentDesktopSessionProps) 
         client={client}
         desktop={windowsDesktopId}
         aclAttempt={aclAttempt}
+        refetchAcl={refetchAcl}
         hasAnotherSession={noOtherSession}
         renderControls={(controls) => visible && <ControlsInStatusBar {...controls} />}
       />

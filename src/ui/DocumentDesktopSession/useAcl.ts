@@ -1,0 +1,40 @@
+import { useCallback, useEffect, useMemo } from 'react';
+import type { ACL } from '#gen/varnek/lib/orvane/v1/cluster';
+import { useAsync } from '#shared/hooks/useAsync';
+import {
+  type Attempt,
+  makeErrorAttempt,
+  makeProcessingAttempt,
+  makeSuccessAttempt,
+} from '#shared/libs/attempt';
+import { useAppContext } from '../hooks/useAppContext';
+import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { retryWithRelogin } from '../services/login/retryWithRelogin';
+
+/** What the user may do, which the cluster tells with its details. They are asked for as long as they are missing. */
+export function useAcl(): [aclAttempt: Attempt<ACL>, askAgain: () => void] {
+  const context = useAppContext();
+  const { rootClusterUri } = useWorkspaceContext();
+  const acl = useWorkspaceLoggedInUser()?.acl;
+  const [syncAttempt, sync] = useAsync(
+    useCallback(
+      () =>
+        retryWithRelogin(context, rootClusterUri, () =>
+          context.clustersService.syncRootCluster(rootClusterUri),
+        ),
+      [context, rootClusterUri],
+    ),
+  );
+  const isMissing = acl === undefined;
+  useEffect(() => {
+    if (isMissing) void sync();
+  }, [isMissing, sync]);
+
+  const error = syncAttempt.status === 'error' ? syncAttempt.error : undefined;
+  const aclAttempt = useMemo(() => {
+    if (acl) return makeSuccessAttempt(acl);
+    return error ? makeErrorAttempt<ACL>(error) : makeProcessingAttempt<ACL>();
+  }, [acl, error]);
+  return [aclAttempt, () => void sync()];
+}
