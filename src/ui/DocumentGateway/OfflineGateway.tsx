@@ -42,6 +42,8 @@ export function OfflineGateway<Values>({
   const [hasSubmitted, setHasSubmitted] = useState(false);
   const [hasParseError, setHasParseError] = useState(false);
   const isProcessing = connectAttempt.status === 'processing';
+  // After a success the proxy has ended since: its user is no longer logged in.
+  const hasEnded = connectAttempt.status === 'error' || connectAttempt.status === 'success';
 
   function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();
@@ -75,7 +77,7 @@ export function OfflineGateway<Values>({
           Form validation error
         </Danger>
       )}
-      {(connectAttempt.status === 'error' || hasSubmitted) && (
+      {(hasEnded || hasSubmitted) && (
         <Form onSubmit={submit}>
           <Validation>{renderFormControls?.(isProcessing)}</Validation>
           <ButtonPrimary type="submit" disabled={isProcessing}>
