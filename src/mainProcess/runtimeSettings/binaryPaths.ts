@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import path from 'node:path';
 import { ExplainedError } from '#common/error';
+import type { Platform } from '#common/runtimeSettings';
 import type { RuntimeHost } from './runtimeHost';
 
 const ZEQ_BIN_ENV_VAR = 'LUMIO_ZEQ_BIN_PATH';
@@ -27,7 +28,7 @@ export function getBinaryPaths({ platform, env, app }: Omit<RuntimeHost, 'argv'>
   return {
     zeqBinaryPath: chosenPath
       ? checkChosenPath(chosenPath)
-      : checkDefaultPath(join(app.resourcesPath, 'demo', zeq)),
+      : checkDefaultPath(join(app.resourcesPath, 'demo', zeq), platform),
   };
 }
 
@@ -43,12 +44,14 @@ function checkChosenPath(zeqPath: string): string {
   return zeqPath;
 }
 
-function checkDefaultPath(zeqPath: string): string {
+function checkDefaultPath(zeqPath: string, platform: Platform): string {
   if (!path.isAbsolute(zeqPath)) {
     throw new ExplainedError(`The default path to a zeq binary must be absolute, received ${zeqPath}`);
   }
   if (!existsSync(zeqPath)) {
-    throw new ExplainedError(`Could not find a zeq binary under the default location (${zeqPath}).`);
+    const isWindows = platform === 'win32';
+    const advice = isWindows ? ` Windows has no demo world: let ${ZEQ_BIN_ENV_VAR} name a zeq.exe.` : '';
+    throw new ExplainedError(`Could not find a zeq binary under the default location (${zeqPath}).${advice}`);
   }
   return zeqPath;
 }
