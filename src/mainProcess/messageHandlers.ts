@@ -77,6 +77,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
         await openPath(filePath);
         return filePath;
       },
+      'main-process-open-logs-directory': () => openPath(settings.logsDir),
       'main-process-open-in-browser': (url) => options.openTrustedLink(url),
       'main-process-get-path-for-file': (globalName) => window.getPathForFile(globalName),
       'main-process-add-cluster': (proxyAddress) => clusterLifecycleManager.addCluster(proxyAddress),

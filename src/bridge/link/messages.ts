@@ -38,6 +38,7 @@ export type Calls = {
   'main-process-symlink-zeq-macos': () => boolean;
   'main-process-remove-zeq-symlink-macos': () => boolean;
   'main-process-open-config-file': () => string;
+  'main-process-open-logs-directory': () => void;
   /** Settles when the browser has taken the link. */
   'main-process-open-in-browser': (url: string) => void;
   'main-process-nodeshare-download-agent': () => void;

@@ -69,6 +69,7 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
     symlinkZeqMacOs: call('main-process-symlink-zeq-macos'),
     removeZeqSymlinkMacOs: call('main-process-remove-zeq-symlink-macos'),
     openConfigFile: call('main-process-open-config-file'),
+    openLogsDirectory: call('main-process-open-logs-directory'),
     openInBrowser: call('main-process-open-in-browser'),
     shouldUseDarkColors: () => mirror.shouldUseDarkColors,
     downloadAgent: call('main-process-nodeshare-download-agent'),

@@ -1,21 +1,24 @@
+import { DOCUMENTATION_URL } from '#common/documentation';
 import { getErrorMessage } from '#common/error';
-import { Application, Config, Link, Terminal, Unlink } from '#design/Icon';
+import { Application, BookOpenText, Config, FolderShared, Info, Link, Terminal, Unlink } from '#design/Icon';
 import type { MenuListEntry } from '#shared/components/MenuList';
 import { useAppContext } from '../hooks/useAppContext';
 import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
 import { useNewTabOpener } from '../hooks/useNewTabOpener';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { AppContext } from '../services/appContext';
+import { openInBrowser } from '../services/openInBrowser';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 
 /** The entries of the additional actions that this platform and installation have. */
 export function useMenuItems(): MenuListEntry[] {
   const context = useAppContext();
-  const { mainProcessClient, commandLauncher, appUpdatesService } = context;
+  const { mainProcessClient, commandLauncher, appUpdatesService, notificationsService } = context;
   const { getAccelerator } = useKeyboardShortcutFormatters();
   const { openTerminalTab } = useNewTabOpener();
   const isAnyWorkspaceActive = useStoreSelector('workspacesService', getActiveRootClusterUri) !== undefined;
-  const isMac = mainProcessClient.getRuntimeSettings().platform === 'darwin';
+  const { platform, appVersion } = mainProcessClient.getRuntimeSettings();
+  const isMac = platform === 'darwin';
 
   const entries: (MenuListEntry & { isVisible: boolean })[] = [
     {
@@ -31,7 +34,11 @@ export function useMenuItems(): MenuListEntry[] {
       title: 'Open config file',
       isVisible: true,
       Icon: Config,
-      onNavigate: () => void openConfigFile(context),
+      onNavigate: () =>
+        void open(context, 'config file', async () => {
+          const path = await mainProcessClient.openConfigFile();
+          notificationsService.notifyInfo(`Opened the config file at ${path}.`);
+        }),
     },
     {
       title: 'Install zeq in PATH',
@@ -51,17 +58,39 @@ export function useMenuItems(): MenuListEntry[] {
       Icon: Application,
       onNavigate: () => appUpdatesService.openDialog(),
     },
+    // Elsewhere the menu bar has them. On macOS that place is taken by the menu of the browser.
+    {
+      title: 'Open documentation',
+      isVisible: isMac,
+      Icon: BookOpenText,
+      onNavigate: () => openInBrowser(DOCUMENTATION_URL),
+    },
+    {
+      title: 'Open logs directory',
+      isVisible: isMac,
+      Icon: FolderShared,
+      onNavigate: () => void open(context, 'logs directory', mainProcessClient.openLogsDirectory),
+    },
+    {
+      title: 'About Varnek Lumio',
+      isVisible: isMac,
+      Icon: Info,
+      onNavigate: () => notificationsService.notifyInfo(`Varnek Lumio, version ${appVersion}`),
+    },
   ];
   return entries.filter(({ isVisible }) => isVisible);
 }
 
-async function openConfigFile({ mainProcessClient, notificationsService }: AppContext): Promise<void> {
+async function open(
+  { notificationsService }: AppContext,
+  what: string,
+  action: () => Promise<void>,
+): Promise<void> {
   try {
-    const path = await mainProcessClient.openConfigFile();
-    notificationsService.notifyInfo(`Opened the config file at ${path}.`);
+    await action();
   } catch (error) {
     notificationsService.notifyError({
-      title: 'Could not open the config file',
+      title: `Could not open the ${what}`,
       description: getErrorMessage(error),
     });
   }
