@@ -31,6 +31,7 @@ test('a few resources from the search and the list become a request that a colle
   await press('Proceed to request');
   await page.getByRole('button', { name: 'Remove halden-prod-eu-central-1' }).click();
   await page.getByText('3 Resources Selected').waitFor();
+  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toMatch(/^Remove /);
   await page.getByRole('combobox', { name: 'Namespaces' }).click();
   for (const namespace of ['ingress', 'monitoring'])
     await page.getByRole('option', { name: namespace }).click();

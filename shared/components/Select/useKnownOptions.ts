@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 import type { GroupBase, PropsValue } from 'react-select';
 import { defaultProps } from 'react-select/base';
 import { equalsDeep } from '#shared/libs/equalsDeep';
@@ -6,27 +6,27 @@ import type { LibraryProps } from './selectProps';
 
 /**
  * The library recognises an option by its object alone: the chosen one, at which the menu opens, and the marked one,
- * which the Enter key takes. Views make theirs anew whenever they are drawn, so it gets the objects that it has.
+ * which the Enter key takes. Views may make theirs anew whenever they are drawn, so it gets the objects that it has.
  */
 export function useKnownOptions<Option, IsMulti extends boolean>({
   options = [],
   value,
   getOptionValue = defaultProps.getOptionValue,
 }: LibraryProps<Option, IsMulti>): Pick<LibraryProps<Option, IsMulti>, 'options' | 'value'> {
-  const [known, setKnown] = useState(options);
-  const indexByValue = (entries: typeof options) =>
-    new Map(entries.flatMap((entry) => (isGroup(entry) ? [] : [[getOptionValue(entry), entry] as const])));
-
-  const knownByValue = indexByValue(known);
+  const known = useRef(new Map<string, Option>());
   const current = options.map((entry) => {
-    const same = isGroup(entry) ? undefined : knownByValue.get(getOptionValue(entry));
+    const same = isGroup(entry) ? undefined : known.current.get(getOptionValue(entry));
     return same && equalsDeep(same, entry) ? same : entry;
   });
-  const isKnown = current.length === known.length && current.every((entry, index) => entry === known[index]);
-  if (!isKnown) setKnown(current);
+  const byValue = new Map(
+    current.flatMap((entry) => (isGroup(entry) ? [] : [[getOptionValue(entry), entry] as const])),
+  );
+  useLayoutEffect(() => {
+    known.current = byValue;
+  });
   return {
-    options: isKnown ? known : current,
-    value: !value || isList(value) ? value : (indexByValue(current).get(getOptionValue(value)) ?? value),
+    options: current,
+    value: !value || isList(value) ? value : (byValue.get(getOptionValue(value)) ?? value),
   };
 }
 
