@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ButtonBorder, type ButtonProps } from '../Button';
 import { type Glyph, MoreVert } from '../Icon';
 import { space, styledWith } from '../styleProps';
+import { theme } from '../theme';
 import { Menu } from './Menu';
 import { useMenuButton } from './useMenuButton';
 
@@ -11,7 +12,13 @@ export const MainButton = styledWith(ButtonBorder)({ borderTopRightRadius: 0, bo
 const MenuButton = styledWith(
   ButtonBorder,
   space,
-)({ borderLeft: 'none', borderTopLeftRadius: 0, borderBottomLeftRadius: 0 });
+)({
+  borderLeft: 'none',
+  borderTopLeftRadius: 0,
+  borderBottomLeftRadius: 0,
+  // The border that it lacks on that side.
+  '&:focus-visible': { boxShadow: `inset 1.5px 0 ${theme.colors.text.slightlyMuted}` },
+});
 
 interface MoreActionsButtonProps {
   /** Says to those who don't see it what the menu is for. */

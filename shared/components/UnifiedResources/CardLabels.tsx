@@ -5,6 +5,7 @@ import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import type { Label } from '#gen/varnek/lib/orvane/v1/label';
 import { observeSize } from '#shared/libs/observeSize';
+import { pluralize } from '#shared/libs/pluralize';
 import { LabelsContainer, ResourceLabel } from './ResourceLabel';
 
 /** A label with its margins. */
@@ -18,6 +19,8 @@ const Block = styledWith('div')<{ isExpanded: boolean }>(
     !isExpanded && {
       height: ROW_HEIGHT,
       overflow: 'clip',
+      // For the outline of what has the focus.
+      overflowClipMargin: 2,
       // Nor does the keyboard find them there.
       [`& [${BELOW_FIRST_ROW}]`]: { visibility: 'hidden' },
     },
@@ -88,7 +91,7 @@ export const CardLabels = memo(function CardLabels({
       {hiddenCount > 0 && !isExpanded && (
         <MoreLabelsButton
           as="button"
-          aria-label={`+ ${hiddenCount} more labels of ${resourceName}`}
+          aria-label={`+ ${hiddenCount} more ${pluralize(hiddenCount, 'label')} of ${resourceName}`}
           onClick={onExpand}
         >
           + {hiddenCount} more
