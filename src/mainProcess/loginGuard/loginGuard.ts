@@ -37,7 +37,7 @@ export class LoginGuard {
     this.compare();
   };
 
-  /** Also for what began on its own, and may have taken longer than its user was there. */
+  /** To be called also when something was made that may have taken longer than its user was there. */
   compare(): void {
     if (this.isWaiting) return;
     this.isWaiting = true;
@@ -61,12 +61,16 @@ export class LoginGuard {
     await settleAll(
       this.kinds.map(async (find) => {
         const belongings = await find(getLastUser);
-        await settleAll(
-          belongings.filter((belonging) => !mayStay(belonging, clusters)).map((it) => it.end()),
-        );
+        const others = belongings.filter((belonging) => !mayStay(belonging, clusters));
+        await settleAll(others.map((belonging) => this.end(belonging)));
       }),
     );
     this.lastClusters = clusters;
+  }
+
+  private async end({ rootClusterUri, owner, end }: Belonging): Promise<void> {
+    this.logger.info('Ending what runs for a user who is gone', { rootClusterUri, owner });
+    await end();
   }
 }
 
