@@ -1,5 +1,6 @@
 import { lazy, useLayoutEffect, useRef, useState } from 'react';
 import { ButtonBorder } from '#design/Button';
+import { Flex } from '#design/Flex';
 import { styledWith } from '#design/styleProps';
 import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { theme } from '#design/theme';
@@ -65,6 +66,11 @@ function isTooNarrowForRows(width: number): boolean {
   return width <= FORCE_CARD_VIEW_BREAKPOINT;
 }
 
+/** In a lower line of its own, what can be done with the selected ones would push the rows away from the pointer. */
+function hasRoomForBulkActions(width: number): boolean {
+  return width > 960;
+}
+
 const nothing: SharedResource[] = [];
 
 /** A cluster's resources as cards or rows: searched, filtered, sorted, selected and pinned. */
@@ -88,6 +94,7 @@ export function UnifiedResources({
 }: UnifiedResourcesProps) {
   const frame = useRef<HTMLDivElement>(null);
   const isNarrow = useWidthRule(frame, isTooNarrowForRows, false);
+  const isPanelWide = useWidthRule(frame, hasRoomForBulkActions, true);
   const { infoGuideConfig } = useInfoGuide();
   const selection = useSelection(resources);
   const pins = usePinnedResources(pinning);
@@ -150,6 +157,9 @@ export function UnifiedResources({
       setParams({ ...params, search: '', query: makeAdvancedSearchQueryForLabel(label, params) }),
     ),
   };
+  const selectionActions = selection.selected.length > 0 && (
+    <BulkActions actions={bulkActions} selection={selection} pins={pins} />
+  );
   const expandAllLabels = preferences.labelsViewMode === LabelsViewMode.EXPANDED;
 
   return (
@@ -175,11 +185,7 @@ export function UnifiedResources({
         }}
         selected={isAllSelected}
         selectVisible={isAllSelected ? selection.clear : selection.selectAll}
-        BulkActions={
-          selection.selected.length > 0 && (
-            <BulkActions actions={bulkActions} selection={selection} pins={pins} />
-          )
-        }
+        BulkActions={isPanelWide && selectionActions}
         currentViewMode={preferences.viewMode}
         setCurrentViewMode={(viewMode) => changePreferences({ viewMode })}
         expandAllLabels={expandAllLabels}
@@ -193,7 +199,10 @@ export function UnifiedResources({
         }}
       />
       <UnseenStatus role="status">{fetchAttempt.status === 'processing' && 'Loading resources'}</UnseenStatus>
-      <ResourceTabs pinnedOnly={params.pinnedOnly} selectTab={selectTab} />
+      <Flex alignItems="center" justifyContent="space-between">
+        <ResourceTabs pinnedOnly={params.pinnedOnly} selectTab={selectTab} />
+        <Flex>{!isPanelWide && selectionActions}</Flex>
+      </Flex>
       {isEmpty ? (
         <LazySystemProvider>
           <EmptyState
