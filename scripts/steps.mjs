@@ -49,22 +49,22 @@ export async function runToTheEnd(command, args) {
   const kill = () => (hasGroups ? process.kill(-child.pid, 'SIGKILL') : child.kill());
   const stop = () => process.exit(130);
   const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];
-  try {
-    await once(child, 'spawn');
-  } catch (error) {
-    throw new StepFailure(`Could not run ${command}: ${error.message}`);
-  }
   process.once('exit', kill);
   for (const signal of signals) process.once(signal, stop);
-  const [output, errors, [code]] = await Promise.all([
-    text(child.stdout),
-    text(child.stderr),
-    once(child, 'exit'),
-  ]);
-  process.off('exit', kill);
-  for (const signal of signals) process.off(signal, stop);
-  if (code === 0) return;
-  process.stderr.write(output + errors);
+  try {
+    const [output, errors, [code]] = await Promise.all([
+      text(child.stdout),
+      text(child.stderr),
+      once(child, 'exit'),
+    ]);
+    if (code === 0) return;
+    process.stderr.write(output + errors);
+  } catch (error) {
+    throw new StepFailure(`Could not run ${command}: ${error.message}`);
+  } finally {
+    process.off('exit', kill);
+    for (const signal of signals) process.off(signal, stop);
+  }
   throw new StepFailure(`"${[command, ...args].join(' ')}" failed.`);
 }
 

@@ -4,5 +4,7 @@ import { showErrorBox } from '#src/shell/errorBox';
 /** Tells the user of a failure that ends the application. */
 export async function showDialogWithError(title: string, thrown: unknown): Promise<void> {
   const error = ensureError(thrown);
-  await showErrorBox(title, error.stack || error.message);
+  // The system says by itself which file or program it refuses, and why.
+  const isOfSystem = 'syscall' in error;
+  await showErrorBox(title, (!isOfSystem && error.stack) || error.message);
 }
