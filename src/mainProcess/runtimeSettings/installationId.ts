@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { readFile, writeFile } from 'node:fs/promises';
-import { getErrorMessage } from '#common/error';
+import { ExplainedError, getErrorMessage } from '#common/error';
 
 const UUID_V4 = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
 
@@ -15,7 +15,7 @@ async function writeInstallationId(filePath: string): Promise<string> {
   try {
     await writeFile(filePath, id);
   } catch (error) {
-    throw new Error(`Could not write installation_id to ${filePath}, ${getErrorMessage(error)}`, {
+    throw new ExplainedError(`Could not write installation_id to ${filePath}, ${getErrorMessage(error)}`, {
       cause: error,
     });
   }
