@@ -3,15 +3,13 @@ import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { projectDir, StepFailure, say } from './steps.mjs';
 
-const listFile = path.join(projectDir, 'build', 'turns');
-
 /**
  * Changes this folder while no other command does. Who wants to adds the number of its process to a list; the first one
  * there that still runs has the turn.
  */
-export async function inTurn(change) {
+export async function inTurn(change, listFile = path.join(projectDir, 'build', 'turns')) {
   let hasWaited = false;
-  for (let owner = getOwner(); owner !== process.pid; owner = getOwner()) {
+  for (let owner = getOwner(listFile); owner !== process.pid; owner = getOwner(listFile)) {
     if (!hasWaited) say(`Another command (process ${owner}) is installing or building here. Waiting for it…`);
     hasWaited = true;
     await delay(200);
@@ -23,8 +21,8 @@ export async function inTurn(change) {
   }
 }
 
-function getOwner() {
-  const ids = readList();
+function getOwner(listFile) {
+  const ids = readList(listFile);
   if (ids.includes(process.pid)) return ids.find(isRunning);
   try {
     mkdirSync(path.dirname(listFile), { recursive: true });
@@ -32,10 +30,10 @@ function getOwner() {
   } catch (error) {
     throw new StepFailure(`Nothing can be built here: ${error.message}`);
   }
-  return getOwner();
+  return getOwner(listFile);
 }
 
-function readList() {
+function readList(listFile) {
   try {
     return readFileSync(listFile, 'utf8').trim().split('\n').map(Number);
   } catch (error) {

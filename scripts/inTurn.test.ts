@@ -1,0 +1,26 @@
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { asyncExecFile } from '#src/system/asyncExecFile';
+
+test('commands change a folder one after the other, also after one that was killed', async () => {
+  const directory = mkdtempSync(path.join(os.tmpdir(), 'turns-'));
+  onTestFinished(() => rmSync(directory, { recursive: true }));
+  const [list, record] = ['turns', 'record'].map((name) => path.join(directory, name)) as [string, string];
+  // No system gives a process this number.
+  writeFileSync(list, '999999999\n');
+  const script = `
+    import { appendFileSync } from 'node:fs';
+    import { setTimeout as delay } from 'node:timers/promises';
+    import { inTurn } from './scripts/inTurn.mjs';
+    const [list, record] = process.argv.slice(1);
+    await inTurn(async () => {
+      appendFileSync(record, 'begin ');
+      await delay(200);
+      appendFileSync(record, 'end ');
+    }, list);`;
+  const run = () => asyncExecFile(process.execPath, ['--input-type=module', '-e', script, list, record]);
+  await Promise.all([run(), run(), run()]);
+  expect(readFileSync(record, 'utf8')).toBe('begin end '.repeat(3));
+});
