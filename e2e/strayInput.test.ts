@@ -17,13 +17,18 @@ beforeAll(async () => {
 });
 afterAll(() => application.remove());
 
+/** Types without a pause, however busy the computer is. */
+async function typeOn(text: string): Promise<void> {
+  await Promise.all([...text].map((key) => page.keyboard.press(key)));
+}
+
 test('a question of the daemon takes nothing of a command that is being typed', async () => {
   await screen.openTerminal();
   await screen.runInTerminal('echo ready');
   const question = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
   const pin = page.getByRole('textbox', { name: 'PIV PIN' });
   while (!(await pin.isVisible())) await page.keyboard.type('x');
-  await page.keyboard.type('rm -rf build\n', { delay: 30 });
+  await typeOn('rm -rf build\n');
   expect(await pin.inputValue()).toBe('');
 
   await whenInputCounts(page);
@@ -39,7 +44,7 @@ test('a question that ends by itself keeps the rest of its answer from the shell
   await whenInputCounts(page);
   const end = application.zeq('demo', 'cancel');
   while (await pin.isVisible()) await page.keyboard.type('1');
-  await page.keyboard.type('234\n', { delay: 30 });
+  await typeOn('234\n');
   await Promise.all([question, end, whenInputCounts(page)]);
   await screen.runInTerminal('echo ov"er"');
   await screen.terminal.getByText(/^over$/).waitFor();
@@ -47,12 +52,14 @@ test('a question that ends by itself keeps the rest of its answer from the shell
 });
 
 test('the rest of a command runs in no other shell when its own has ended', async () => {
-  await screen.openTerminal();
-  await screen.runInTerminal('exec sleep 1');
-  const count = await screen.tabs.count();
-  while ((await screen.tabs.count()) === count) await page.keyboard.type('#');
-  await page.keyboard.type('\necho str"ay"\n', { delay: 30 });
-  await whenInputCounts(page);
+  for (const typed of ['#', '']) {
+    await screen.openTerminal();
+    await screen.runInTerminal('exec sleep 1');
+    const count = await screen.tabs.count();
+    while ((await screen.tabs.count()) === count) await page.keyboard.type(typed);
+    await typeOn('\necho str"ay"\n');
+    await whenInputCounts(page);
+  }
   await screen.runInTerminal('echo ne"xt"');
   await screen.terminal.getByText(/^next$/).waitFor();
   expect(await screen.terminal.innerText()).not.toMatch(/stray|##/);
@@ -96,7 +103,7 @@ test('a password that is typed while the login loads stands in no other field', 
   await whenInputCounts(page);
   const password = page.getByLabel('Password');
   while (!(await password.isVisible())) await page.keyboard.type('x');
-  await page.keyboard.type('secret\n', { delay: 30 });
+  await typeOn('secret\n');
   const fields = screen.dialog.getByRole('textbox');
   expect(await fields.evaluateAll((all: HTMLInputElement[]) => all.map(({ value }) => value))).toEqual([
     'ines',

@@ -13,8 +13,8 @@ const moves = new WeakMap<EventTarget, number>();
 
 /**
  * What comes, goes or moves by itself takes no key and no click until a pause: they were meant for something else.
- * - A text goes on where it was begun. When the focus moves by itself, because a shell has ended for example, the rest
- *   of a command must not run in another one.
+ * - A text goes on where it was begun. When that is gone or the focus has moved by itself, because a shell has ended for
+ *   example, the rest of a command must not run in another one.
  * - The second of two quick clicks is for what the first has hit, and not for what has taken its place.
  * Questions and lists tell by themselves when they come or move. Call this before anything else listens.
  */
@@ -23,11 +23,19 @@ export function guardAgainstStrayInput(): void {
   ignoreIf('paste', isInPause);
   ignoreIf('mousedown', isStrayClick);
   ignoreIf('click', isStrayClick);
+  // Only then the element is gone or hidden.
+  window.addEventListener('focusout', () => queueMicrotask(leaveVanishedText), { capture: true });
 }
 
 /** For a question that comes by itself: nothing that the user is doing now is the answer. */
 export function ignoreInputUntilPause(): void {
-  lastStray = performance.now();
+  lastStray = Number.POSITIVE_INFINITY;
+  // A busy window takes its time until the user can see anything.
+  requestAnimationFrame(() =>
+    requestAnimationFrame((now) => {
+      lastStray = now;
+    }),
+  );
 }
 
 /** For what leads the keyboard elsewhere on the user's behalf, such as a shortcut: what is typed next is for that. */
@@ -62,13 +70,21 @@ function isStrayKey(event: KeyboardEvent): boolean {
   const isRestOfText =
     lastOfText && isSoonAfter(lastOfText.timeStamp, event) && event.target !== lastOfText.target;
   if (isInPause(event) || isRestOfText || (event.key === 'Enter' && isOnMovedList(event))) {
-    lastStray = event.timeStamp;
+    lastStray = Math.max(lastStray, event.timeStamp);
     return true;
   }
   const isText = isOfText(event);
   lastOfText = isText ? event : undefined;
   // Held, they press what comes next as well.
   return event.repeat && !isText && ['Enter', ' '].includes(event.key);
+}
+
+/** Also who had paused may go on at any moment, and hasn't seen yet that there is something else. */
+function leaveVanishedText(): void {
+  const place = lastOfText?.target;
+  if (!(place instanceof Element) || place.checkVisibility()) return;
+  endText();
+  ignoreInputUntilPause();
 }
 
 /** Whether the next key is meant for the same place. */
