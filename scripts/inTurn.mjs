@@ -1,4 +1,5 @@
 import { appendFileSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { uptime } from 'node:os';
 import path from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { projectDir, StepFailure, say } from './steps.mjs';
@@ -26,16 +27,19 @@ function getOwner(listFile) {
   if (ids.includes(process.pid)) return ids.find(isRunning);
   try {
     mkdirSync(path.dirname(listFile), { recursive: true });
-    appendFileSync(listFile, `${process.pid}\n`);
+    appendFileSync(listFile, `${process.pid} ${Date.now()}\n`);
   } catch (error) {
     throw new StepFailure(`Nothing can be built here: ${error.message}`);
   }
   return getOwner(listFile);
 }
 
+/** Leaves out who came before the computer was started: their numbers are those of other processes by now. */
 function readList(listFile) {
   try {
-    return readFileSync(listFile, 'utf8').trim().split('\n').map(Number);
+    const lines = readFileSync(listFile, 'utf8').trim().split('\n');
+    const entries = lines.map((line) => line.split(' ').map(Number));
+    return entries.filter(([, time]) => time > Date.now() - uptime() * 1000).map(([id]) => id);
   } catch (error) {
     if (error.code === 'ENOENT') return [];
     throw error;

@@ -4,12 +4,12 @@ import path from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { asyncExecFile } from '#src/system/asyncExecFile';
 
-test('commands change a folder one after the other, also after one that was killed', async () => {
+test('commands change a folder one after the other, also after one that a restart of the computer has ended', async () => {
   const directory = mkdtempSync(path.join(os.tmpdir(), 'turns-'));
   onTestFinished(() => rmSync(directory, { recursive: true }));
   const [list, record] = ['turns', 'record'].map((name) => path.join(directory, name)) as [string, string];
-  // No system gives a process this number.
-  writeFileSync(list, '999999999\n');
+  // It runs, but has got this number since the computer was restarted.
+  writeFileSync(list, `${process.pid} 0\n`);
   const script = `
     import { appendFileSync } from 'node:fs';
     import { setTimeout as delay } from 'node:timers/promises';
