@@ -21,7 +21,7 @@ import { createAppUpdater } from './appUpdater/createAppUpdater';
 import { ChildProcesses } from './childProcesses/childProcesses';
 import { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import { ClusterStore } from './clusterStore/clusterStore';
-import { findLocalProxies } from './loginGuard/localProxies';
+import { findLeftProxies } from './loginGuard/findLeftProxies';
 import { LoginGuard } from './loginGuard/loginGuard';
 import { createMessageHandlers } from './messageHandlers';
 import { registerNavigationHandlers } from './navigation/navigationGuard';
@@ -93,8 +93,8 @@ export class MainProcess {
     this.clusterStore = new ClusterStore(this.getZeqdClient, windowsManager);
     this.loginGuard = new LoginGuard([
       () => findSharings(settings, this.agentRunner),
-      async (getLastUser) =>
-        findLocalProxies(await this.getZeqdClient(), getLastUser, (gatewayUri) =>
+      (formerUsers) =>
+        findLeftProxies(this.getZeqdClient, formerUsers, (gatewayUri) =>
           bridge.push('renderer-local-proxy-end', { gatewayUri }),
         ),
     ]);

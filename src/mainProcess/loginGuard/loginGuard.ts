@@ -12,11 +12,11 @@ export type Belonging = {
   end(): Promise<void>;
 };
 
-/**
- * Finds belongings of one kind. Where the owner isn't kept with them, they belong to the user who was there when all was
- * in order last.
- */
-export type FindBelongings = (getLastUser: (uri: RootClusterUri) => string) => Promise<Belonging[]>;
+/** By the URI of their cluster: those who have gone since all was in order last. */
+export type FormerUsers = ReadonlyMap<string, string>;
+
+/** Finds belongings of one kind. Where nothing tells their owner, only those of former users count. */
+export type FindBelongings = (formerUsers: FormerUsers) => Promise<Belonging[]>;
 
 /**
  * Ends what belongs to nobody who is logged in. A log-out may come in a terminal, while there is no page that could hear
@@ -56,16 +56,23 @@ export class LoginGuard {
   }
 
   private async endBelongingsOfOthers(clusters: ClusterMap): Promise<void> {
-    const getLastUser = (uri: RootClusterUri) => getUser(this.lastClusters, uri) || getUser(clusters, uri);
+    const formerUsers = this.findFormerUsers(clusters);
     // What can't be found or ended leaves the rest to be ended all the same.
     await settleAll(
       this.kinds.map(async (find) => {
-        const belongings = await find(getLastUser);
+        const belongings = await find(formerUsers);
         const others = belongings.filter((belonging) => !mayStay(belonging, clusters));
         await settleAll(others.map((belonging) => this.end(belonging)));
       }),
     );
     this.lastClusters = clusters;
+  }
+
+  private findFormerUsers(clusters: ClusterMap): FormerUsers {
+    const lastUsers = [...this.lastClusters.keys()].map(
+      (uri) => [uri, getUser(this.lastClusters, uri)] as const,
+    );
+    return new Map(lastUsers.filter(([uri, user]) => user && user !== getUser(clusters, uri)));
   }
 
   private async end({ rootClusterUri, owner, end }: Belonging): Promise<void> {
@@ -80,6 +87,6 @@ function mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): bo
   return owner !== '' && owner === getUser(clusters, rootClusterUri);
 }
 
-function getUser(clusters: ClusterMap, uri: RootClusterUri): string {
+function getUser(clusters: ClusterMap, uri: string): string {
   return clusters.get(uri)?.loggedInUser?.name ?? '';
 }
