@@ -21,6 +21,9 @@ type StartOptions = {
   env?: NodeJS.ProcessEnv;
 };
 
+/** What the start and the end of a window may take. */
+const START_MS = 30_000;
+
 type Ended = { code: number | null; output: string };
 
 /** Starts the built application on a home, a temporary directory and a demo world of its own. */
@@ -69,6 +72,8 @@ export function startApplication({
       const browser = await chromium.connectOverCDP(await getNextWindow(dataDir));
       const page = browser.contexts()[0]?.pages()[0];
       if (!page) throw new Error('The window has no page.');
+      // A busy computer takes its time for the start; what the tests wait for counts from then on.
+      await page.locator('#app > *').first().waitFor({ state: 'attached', timeout: START_MS });
       page.setDefaultTimeout(10_000);
       return page;
     },
@@ -126,13 +131,13 @@ export async function getNextWindow(dataDir: string): Promise<string> {
 }
 
 async function waitFor<Found>(what: string, find: () => Found | false | undefined): Promise<Found> {
-  const deadline = Date.now() + 10_000;
+  const deadline = Date.now() + START_MS;
   while (Date.now() < deadline) {
     const found = find();
     if (found) return found;
     await delay(10);
   }
-  throw new Error(`Waited 10 s for ${what}.`);
+  throw new Error(`Waited ${START_MS / 1000} s for ${what}.`);
 }
 
 async function whenEnded(child: ChildProcess): Promise<Ended> {
