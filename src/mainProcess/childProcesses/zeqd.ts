@@ -3,14 +3,9 @@ import type { ConfigService } from '#common/config/configService';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { staticConfig } from '#common/staticConfig';
+import { ZEQ_AUTOUPDATE_ENV_VAR } from '#src/services/zeqAutoUpdate';
 import { terminateWithTimeout } from '#src/system/terminateWithTimeout';
 import { getAgentsDir } from '../nodeshare/agentPaths';
-
-/**
- * Controls whether a zeq replaces itself with another version. Every zeq that the application runs gets "off": its
- * version has to match the application's.
- */
-export const ZEQ_AUTOUPDATE_ENV_VAR = 'VARNEK_TOOLS_VERSION';
 
 const ZEQD_STOP_TIMEOUT_MS = 10_000;
 const STOP_COMMAND_TIMEOUT_MS = 2000;

@@ -1,6 +1,7 @@
 import { assertUnreachable } from '#common/error';
 import { CUSTOM_SHELL_ID, type RuntimeSettings, type Shell } from '#common/runtimeSettings';
 import { makeCustomShellFromPath } from '#src/services/customShell';
+import { ZEQ_AUTOUPDATE_ENV_VAR } from '#src/services/zeqAutoUpdate';
 import { type PtyCommand, PtyProcessCreationStatus, type WindowsPty } from '../../link/ptyCommands';
 import { keepKubeconfig } from './kubeconfig';
 import { type Environment, ResolveShellEnvTimeoutError, resolveShellEnvCached } from './shellEnvironment';
@@ -100,8 +101,7 @@ function buildEnvironment(
     VARNEK_HOME: zeqHome,
     VARNEK_CLUSTER: clusterName,
     VARNEK_PROXY: proxyHost,
-    // The zeq client must not replace itself with another version.
-    VARNEK_TOOLS_VERSION: 'off',
+    [ZEQ_AUTOUPDATE_ENV_VAR]: 'off',
   };
   if (setVarnekAuthServerEnvVar) env.VARNEK_AUTH_SERVER = proxyHost;
 
@@ -114,7 +114,7 @@ function buildEnvironment(
       'VARNEK_CLUSTER',
       'VARNEK_PROXY',
       'VARNEK_HOME/p',
-      'VARNEK_TOOLS_VERSION',
+      ZEQ_AUTOUPDATE_ENV_VAR,
       ...(setVarnekAuthServerEnvVar ? ['VARNEK_AUTH_SERVER'] : []),
     ];
     env[WSLENV_VAR] = [env[WSLENV_VAR], ...shared].filter(Boolean).join(':');

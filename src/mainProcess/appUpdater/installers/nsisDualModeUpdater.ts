@@ -1,7 +1,7 @@
 import path from 'node:path';
 import { getErrorMessage, isErrnoException } from '#common/error';
 import { Logger } from '#common/logger';
-import { ZEQ_AUTOUPDATE_ENV_VAR } from '../../childProcesses/zeqd';
+import { ZEQ_AUTOUPDATE_ENV_VAR } from '#src/services/zeqAutoUpdate';
 import type { Commands } from './commands';
 import type { DownloadedUpdate, Installer, NextStep } from './installer';
 
