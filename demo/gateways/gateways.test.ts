@@ -184,10 +184,22 @@ test('a Kubernetes cluster shows its pods and their logs, and can be watched', a
   expect(log.split('\n')).toHaveLength(3);
 
   const watching = new AbortController();
-  const changes = await fetch(`${pods}?watch=true&resourceVersion=0`, { signal: watching.signal });
-  const { value } = (await changes.body?.getReader().read()) ?? {};
-  expect(Buffer.from(value ?? []).toString()).toMatch(/^\{"type":"ADDED",/);
+  const watch = async (url: string) => {
+    const reader = (await fetch(url, { signal: watching.signal })).body?.getReader();
+    const { value } = (await reader?.read()) ?? {};
+    const end = reader?.read().then(
+      () => 'end',
+      () => 'aborted',
+    );
+    return { beginning: Buffer.from(value ?? []).toString(), end };
+  };
+  const changes = await watch(`${pods}?watch=true&resourceVersion=0`);
+  expect(changes.beginning).toMatch(/^\{"type":"ADDED",/);
+  const followed = await watch(`${pods}/${items[0].metadata.name}/log?tailLines=2&follow=true`);
+  expect(followed.beginning).toBe(log);
+  await new Promise((resolve) => setTimeout(resolve, 100));
   watching.abort();
+  expect(await Promise.all([changes.end, followed.end])).toEqual(['aborted', 'aborted']);
 
   await client.removeGateway({ gatewayUri: gateway.uri });
   expect(await readdir(path.dirname(kubeconfig))).toEqual([]);

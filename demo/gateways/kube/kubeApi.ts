@@ -6,7 +6,7 @@ import { namespaceKind, podKind, type ResourceKind, toList, toTable } from './ku
 type Answer =
   | { status?: number; body: object | string }
   /** For a client that watches until it has enough. */
-  | { additions: object[] };
+  | { type: 'application/json' | 'text/plain'; beginning: string };
 
 /** As much of the interface of Kubernetes as `kubectl` needs to look around: it can read, and change nothing. */
 export function makeKubeApi(pods: readonly Pod[]): RequestListener {
@@ -19,7 +19,12 @@ export function makeKubeApi(pods: readonly Pod[]): RequestListener {
       // Who has the list waits for changes, and there are none.
       const isListKnown = Number(search.get('resourceVersion')) > 0;
       const chosen = isListKnown ? [] : items.filter((item) => isSelected(kind, item, search));
-      return { additions: chosen.map((item) => (asTable ? toTable(kind, [item]) : kind.toRecord(item))) };
+      const additions = chosen.map((item) => ({
+        type: 'ADDED',
+        object: asTable ? toTable(kind, [item]) : kind.toRecord(item),
+      }));
+      const lines = additions.map((addition) => `${JSON.stringify(addition)}\n`);
+      return { type: 'application/json', beginning: lines.join('') };
     };
     const showOne = <Item>(kind: ResourceKind<Item>, name: string, item: Item | undefined) => {
       if (!item) return fail(404, 'NotFound', `${kind.resource} "${name}" not found`);
@@ -46,8 +51,10 @@ export function makeKubeApi(pods: readonly Pod[]): RequestListener {
     const ownPods = pods.filter((pod) => pod.namespace === namespace);
     if (!name) return show(podKind, ownPods);
     const pod = ownPods.find((pod) => pod.name === name);
-    if (pod && part === 'log')
-      return { body: takeLastLines(makeAccessLog(pod.name), search.get('tailLines')) };
+    if (pod && part === 'log') {
+      const log = takeLastLines(makeAccessLog(pod.name), search.get('tailLines'));
+      return search.get('follow') === 'true' ? { type: 'text/plain', beginning: log } : { body: log };
+    }
     return showOne(podKind, name, pod);
   }
 
@@ -58,9 +65,9 @@ export function makeKubeApi(pods: readonly Pod[]): RequestListener {
       request.method === 'GET'
         ? answer(pathname.split('/').filter(Boolean), searchParams, asTable)
         : fail(405, 'MethodNotAllowed', 'The Kubernetes clusters of the demo can only be looked at.');
-    if ('additions' in result) {
-      response.writeHead(200, { 'Content-Type': 'application/json' }).flushHeaders();
-      for (const object of result.additions) response.write(`${JSON.stringify({ type: 'ADDED', object })}\n`);
+    if ('beginning' in result) {
+      response.writeHead(200, { 'Content-Type': result.type }).flushHeaders();
+      response.write(result.beginning);
       return;
     }
     const { status = 200, body } = result;
