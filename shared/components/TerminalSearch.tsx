@@ -6,6 +6,11 @@ import { Input } from '#design/Input';
 import { styledWith } from '#design/styleProps';
 import { resolveThemeToColors } from '#design/system/resolveThemeToColors';
 import { theme } from '#design/theme';
+import { useStableCallback } from '#shared/hooks/useStableCallback';
+import { debounce } from '#shared/libs/debounce';
+
+/** A search can take long where a program has written a line without end. */
+const TYPING_PAUSE_MS = 200;
 
 const Bar = styledWith('div')({
   display: 'flex',
@@ -72,23 +77,31 @@ export function TerminalSearch({
     if (show) field.current?.focus();
   }, [show]);
 
-  function search(value: string, direction: 'findNext' | 'findPrevious'): void {
-    setSearchValue(value);
-    if (isRegularExpression(value)) addon[direction](value, getSearchOptions());
+  const search = useStableCallback((direction: 'findNext' | 'findPrevious') => {
+    searchSoon.cancel();
+    if (isRegularExpression(searchValue)) addon[direction](searchValue, getSearchOptions());
     else {
       addon.clearDecorations();
       setResults(noResults);
     }
+  });
+  const [searchSoon] = useState(() => debounce(() => search('findNext'), TYPING_PAUSE_MS));
+  useEffect(() => searchSoon.cancel, [searchSoon]);
+
+  function changeSearchValue(value: string): void {
+    setSearchValue(value);
+    searchSoon();
   }
 
   function close(): void {
+    searchSoon.cancel();
     onClose();
     addon.clearDecorations();
     terminalSearcher.focus();
   }
 
   function handleKey(event: ReactKeyboardEvent): void {
-    if (event.key === 'Enter' && event.target === field.current) search(searchValue, 'findNext');
+    if (event.key === 'Enter' && event.target === field.current) search('findNext');
     else if (event.key === 'Escape') close();
     else return;
     event.preventDefault();
@@ -107,7 +120,7 @@ export function TerminalSearch({
         width={150}
         aria-label="Search in the terminal"
         value={searchValue}
-        onChange={({ target }) => search(target.value, 'findNext')}
+        onChange={({ target }) => changeSearchValue(target.value)}
         onFocus={({ target }) => target.select()}
       />
       <Counter role="status">{`${position}/${resultCount}`}</Counter>
@@ -115,16 +128,11 @@ export function TerminalSearch({
         size={0}
         title="Search previous"
         disabled={!hasResults}
-        onClick={() => search(searchValue, 'findPrevious')}
+        onClick={() => search('findPrevious')}
       >
         <ChevronUp size="small" />
       </ButtonIcon>
-      <ButtonIcon
-        size={0}
-        title="Search next"
-        disabled={!hasResults}
-        onClick={() => search(searchValue, 'findNext')}
-      >
+      <ButtonIcon size={0} title="Search next" disabled={!hasResults} onClick={() => search('findNext')}>
         <ChevronDown size="small" />
       </ButtonIcon>
       <ButtonIcon size={0} title="Close search" onClick={close}>
