@@ -6,6 +6,7 @@ import { Cross } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { H3 } from '#design/Text';
 import { theme } from '#design/theme';
+import { useStore } from '#shared/hooks/useStore';
 import type { FileTransferListeners } from '#shared/libs/fileTransferListeners';
 import { DownloadForm } from './DownloadForm';
 import { FileList } from './FileList';
@@ -36,8 +37,16 @@ export type TransferHandlers = {
   ): Promise<FileTransferListeners | undefined>;
 };
 
+/**
+ * Keeps what the panel belongs to open until the returned function is called. Who wants to close it has the user asked,
+ * and then called back.
+ */
+export type KeepOpen = (askToClose: (close: () => void) => void) => () => void;
+
 type FileTransferProps = {
   transferHandlers: TransferHandlers;
+  /** Called while files are transferred. */
+  keepOpen?: KeepOpen;
   /** Gives the focus back to what lies below the panel. */
   afterClose(): void;
 };
@@ -52,11 +61,19 @@ export function FileTransfer(props: FileTransferProps) {
 function FileTransferDialog({
   direction,
   transferHandlers,
+  keepOpen,
   afterClose,
 }: FileTransferProps & { direction: FileTransferDialogDirection }) {
   const { filesStore, closeDialog } = useFileTransferContext();
-  const [isAskingToCancel, setIsAskingToCancel] = useState(false);
+  useStore(filesStore);
+  const isTransferring = filesStore.isAnyTransferInProgress();
+  /** What the user wants to close, while asked whether the transfers may end. */
+  const [closing, setClosing] = useState<{ close(): void }>();
   useEffect(() => () => filesStore.cancelAll(), [filesStore]);
+  useEffect(
+    () => (isTransferring ? keepOpen?.((close) => setClosing({ close })) : undefined),
+    [isTransferring, keepOpen],
+  );
 
   function close(): void {
     closeDialog();
@@ -64,7 +81,7 @@ function FileTransferDialog({
   }
 
   function askToClose(): void {
-    if (filesStore.isAnyTransferInProgress()) setIsAskingToCancel(true);
+    if (isTransferring) setClosing({ close });
     else close();
   }
 
@@ -104,15 +121,15 @@ function FileTransferDialog({
         )}
         <FileList filesStore={filesStore} />
       </Panel>
-      <DialogConfirmation open={isAskingToCancel} onClose={() => setIsAskingToCancel(false)}>
+      <DialogConfirmation open={closing !== undefined} onClose={() => setClosing(undefined)}>
         <DialogHeader>
           <DialogTitle>Are you sure you want to cancel file transfers?</DialogTitle>
         </DialogHeader>
         <DialogFooter>
-          <ButtonWarning mr={3} autoFocus onClick={close}>
+          <ButtonWarning mr={3} autoFocus onClick={closing?.close}>
             Cancel Transfers
           </ButtonWarning>
-          <ButtonSecondary onClick={() => setIsAskingToCancel(false)}>Keep Transferring</ButtonSecondary>
+          <ButtonSecondary onClick={() => setClosing(undefined)}>Keep Transferring</ButtonSecondary>
         </DialogFooter>
       </DialogConfirmation>
     </>

@@ -1,3 +1,3 @@
-export { FileTransfer, type TransferHandlers } from './FileTransfer';
+export { FileTransfer, type KeepOpen, type TransferHandlers } from './FileTransfer';
 export { FileTransferActionBar } from './FileTransferActionBar';
 export { FileTransferContextProvider } from './FileTransferContext';

@@ -23,8 +23,13 @@ type PtyTitle = {
   runtimeSettings: Pick<RuntimeSettings, 'platform' | 'defaultOsShellId'>;
 };
 
-/** Keeps the tabs of one workspace. It holds no state of its own: the workspaces service does. */
+/** Asks the user whether a tab may close, and then calls back. */
+type AskToClose = (close: () => void) => void;
+
+/** Keeps the tabs of one workspace. They themselves are held by the workspaces service. */
 export class DocumentsService {
+  private readonly questions = new Map<string, AskToClose>();
+
   constructor(
     private readonly getState: () => Workspace,
     private readonly setState: (change: Change) => void,
@@ -140,8 +145,27 @@ export class DocumentsService {
     this.setLocation(copy.uri);
   }
 
+  /** Lets a tab close only when its user agrees, until the returned function is called. */
+  keepOpen(uri: DocumentUri, askToClose: AskToClose): () => void {
+    this.questions.set(uri, askToClose);
+    return () => void this.questions.delete(uri);
+  }
+
+  isKeptOpen(uri: DocumentUri): boolean {
+    return this.questions.has(uri);
+  }
+
   close(uri: string): void {
     if (uri === '/docs/home') return;
+    const askToClose = this.questions.get(uri);
+    if (askToClose) {
+      // The question belongs to what is seen.
+      this.setLocation(uri as DocumentUri);
+      askToClose(() => this.closeNow(uri));
+    } else this.closeNow(uri);
+  }
+
+  private closeNow(uri: string): void {
     const next = this.getNextUri(uri);
     this.setState((workspace) => {
       if (workspace.location === uri) workspace.location = next;

@@ -64,7 +64,8 @@ export async function setUpPtyProcess(
   ptyProcess.onStartError(() => setConnectionStatus(documentsService, uri, 'error'));
   ptyProcess.onLost(() => setConnectionStatus(documentsService, uri, 'error'));
   ptyProcess.onExit((event) => {
-    if (isIntendedExit(event)) documentsService.close(uri);
+    // A file that is being copied goes on without the shell.
+    if (isIntendedExit(event) && !documentsService.isKeptOpen(uri)) documentsService.close(uri);
     else setConnectionStatus(documentsService, uri, 'error');
   });
   return { ptyProcess, windowsPty, refreshTitle, openContextMenu: mainProcessClient.openTerminalContextMenu };
