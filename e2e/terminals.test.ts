@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync, truncateSync, writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { resizeWindow } from './resizeWindow';
@@ -64,12 +64,32 @@ test('output and pasted text that mean harm do none', async () => {
     "clear; printf 'a\\033[2147483647b\\033[2147483647L\\033[2147483647S\\n'; echo over",
   );
   await screen.terminal.getByText(/^over$/).waitFor();
+  await screen.runInTerminal("clear; printf 'kept\\ngone\\ngone\\n\\e[2A\\e[32767M'; echo deleted");
+  await screen.terminal.getByText(/^deleted$/).waitFor();
+  expect(await screen.terminal.innerText()).toMatch(/^kept\s+deleted/);
   await page.evaluate(() => navigator.clipboard.writeText('echo one\x03\x1b[201~\necho two\n'));
   await page.keyboard.press('Control+Shift+V');
   await screen.terminal.getByText('echo two').waitFor();
   await page.waitForTimeout(300);
   expect(await screen.terminal.innerText()).not.toMatch(/^two$/m);
   await page.keyboard.press('Control+C');
+});
+
+test.each([
+  ['repeated characters', 'a\x1b[1900b'.repeat(3000)],
+  ['a letter with many accents', `a${'\u0301'.repeat(100_000)}`],
+  ['a family with many members', '\u{1F468}\u200d'.repeat(50_000)],
+  ['many sizes', '\n'.repeat(6000) + '\x1b[8;30;100t\x1b[8;30;50t'.repeat(150)],
+  ['resets', '\x1bc'.repeat(20_000)],
+  ['questions', '\x1b[c'.repeat(100_000)],
+  ['a progress bar without end', '\r99 % of a file that is copied'.repeat(100_000)],
+])('the window answers while a server sends %s', { timeout: 30_000 }, async (_, output) => {
+  writeFileSync(application.inDataDir('output'), output);
+  await screen.openTerminal();
+  await screen.runInTerminal(`cat '${application.inDataDir('output')}'`);
+  expect(await page.evaluate(getLongestPause)).toBeLessThan(5000);
+  await page.keyboard.press('Control+Shift+W');
+  await expect.poll(() => screen.tabs.count()).toBe(2);
 });
 
 test('what is typed before a terminal is there reaches its shell, also after it was taller than its tab', async () => {
@@ -122,6 +142,39 @@ test('a program in a terminal learns of a new size of the window', async () => {
   await page.keyboard.press('Control+C');
   await takePicture(page, 'terminals/small');
 });
+
+test('a tab whose files are being copied stays open until the user gives them up', async () => {
+  await resizeWindow(page, { width: 1280, height: 720 });
+  const source = application.inDataDir('large');
+  writeFileSync(source, '');
+  truncateSync(source, 4e9);
+  await page.getByTitle('Upload files').click();
+  await page.getByLabel('Upload Destination').fill('/home/ubuntu');
+  await chooseFile(source);
+  await page.getByRole('progressbar').waitFor();
+  await page.mouse.click(50, 650);
+  await page.keyboard.type('exit\n');
+  await screen.terminal.getByText('[exited with code 0]').waitFor();
+  await page.keyboard.press('Control+Shift+W');
+  await takePicture(page, 'terminals/transfer');
+  await screen.answer('Keep Transferring');
+  await page.getByRole('progressbar').waitFor();
+  await page.keyboard.press('Control+Shift+W');
+  await screen.answer('Cancel Transfers');
+  await expect.poll(() => screen.tabs.count()).toBe(1);
+});
+
+/** Runs in the page: how long it has been busy at a stretch, in the next three seconds. */
+async function getLongestPause(): Promise<number> {
+  const end = performance.now() + 3000;
+  let longest = 0;
+  for (let now = performance.now(); now < end; ) {
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    longest = Math.max(longest, performance.now() - now);
+    now = performance.now();
+  }
+  return longest;
+}
 
 /** Double-clicks a word of its own line, and says where it is. */
 async function selectWord(word: string) {

@@ -1,3 +1,4 @@
+import { EventSource } from '#common/eventSource';
 import { Logger } from '#common/logger';
 import type { Shell } from '#common/runtimeSettings';
 import {
@@ -54,10 +55,17 @@ export function createPtyServiceClient(link: Link<FromPage>): PtyServiceClient {
 export class PtyProcessHandle {
   private readonly logger: Logger;
   private readonly dataListeners = new Set<(data: string) => void | Promise<void>>();
-  private readonly openListeners = new Set<() => void>();
-  private readonly exitListeners = new Set<(event: PtyEventExit) => void>();
-  private readonly startErrorListeners = new Set<(message: string) => void>();
-  private readonly lossListeners = new Set<() => void>();
+  private readonly opened = new EventSource();
+  private readonly exited = new EventSource<[event: PtyEventExit]>();
+  private readonly startFailed = new EventSource<[message: string]>();
+  private readonly lost = new EventSource();
+  private unsentInput = '';
+
+  readonly onOpen = this.opened.subscribe;
+  readonly onExit = this.exited.subscribe;
+  readonly onStartError = this.startFailed.subscribe;
+  /** The process can't be reached any more, for example because the pty host has crashed. */
+  readonly onLost = this.lost.subscribe;
 
   constructor(
     private readonly ptyId: string,
@@ -70,7 +78,7 @@ export class PtyProcessHandle {
       data: (message) => this.receive(ManagePtyProcessResponse.fromBinary(message as Uint8Array)),
       fail: (error) => {
         this.logger.error('Lost the process', error);
-        for (const notify of [...this.lossListeners]) notify();
+        this.lost.emit();
       },
     });
   }
@@ -84,8 +92,10 @@ export class PtyProcessHandle {
     this.send({ oneofKind: 'start', start: { columns, rows } });
   }
 
+  /** What is written in one go is sent in one message: output can ask the emulator for thousands of answers. */
   write(message: string): void {
-    this.send({ oneofKind: 'data', data: { message } });
+    if (!this.unsentInput) queueMicrotask(() => this.sendInput());
+    this.unsentInput += message;
   }
 
   resize(columns: number, rows: number): void {
@@ -100,24 +110,14 @@ export class PtyProcessHandle {
 
   /** The process is slowed down while promises that listeners returned are pending. */
   onData(listener: (data: string) => void | Promise<void>): () => void {
-    return subscribe(this.dataListeners, listener);
+    this.dataListeners.add(listener);
+    return () => this.dataListeners.delete(listener);
   }
 
-  onOpen(listener: () => void): () => void {
-    return subscribe(this.openListeners, listener);
-  }
-
-  onExit(listener: (event: PtyEventExit) => void): () => void {
-    return subscribe(this.exitListeners, listener);
-  }
-
-  onStartError(listener: (message: string) => void): () => void {
-    return subscribe(this.startErrorListeners, listener);
-  }
-
-  /** The process can't be reached any more, for example because the pty host has crashed. */
-  onLost(listener: () => void): () => void {
-    return subscribe(this.lossListeners, listener);
+  private sendInput(): void {
+    const message = this.unsentInput;
+    this.unsentInput = '';
+    this.send({ oneofKind: 'data', data: { message } });
   }
 
   private send(event: ManagePtyProcessRequest['event']): void {
@@ -130,21 +130,16 @@ export class PtyProcessHandle {
         await Promise.all([...this.dataListeners].map((notify) => notify(event.data.message)));
         break;
       case 'open':
-        for (const notify of [...this.openListeners]) notify();
+        this.opened.emit();
         break;
       case 'exit':
         this.logger.info('On exit', event.exit);
-        for (const notify of [...this.exitListeners]) notify(event.exit);
+        this.exited.emit(event.exit);
         break;
       case 'startError':
         this.logger.info('On start error', event.startError.message);
-        for (const notify of [...this.startErrorListeners]) notify(event.startError.message);
+        this.startFailed.emit(event.startError.message);
         break;
     }
   }
-}
-
-function subscribe<Listener>(listeners: Set<Listener>, listener: Listener): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
 }

@@ -1,6 +1,7 @@
 import type { Terminal } from '@xterm/xterm';
 import type { Logger } from '#common/logger';
 import { debounce } from '#shared/libs/debounce';
+import { withoutManyAccents } from './joinedCharacters';
 
 /** Characters that wait for the emulator. Output that people read or listen to never gets there. */
 const FLOOD = 50_000;
@@ -60,7 +61,7 @@ export class OutputWriter {
 
   private writeNow(data: string, finish: () => void): void {
     try {
-      this.term.write(data, finish);
+      this.term.write(withoutManyAccents(data), finish);
     } catch (error) {
       this.logger.error(`Failed to write ${data.length} characters of output`, error);
       this.term.reset();
