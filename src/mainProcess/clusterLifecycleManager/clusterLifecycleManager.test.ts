@@ -124,8 +124,10 @@ describe('what the zeq command changes', () => {
     await vi.waitFor(() => expect(page.clusters().get(halden)).toMatchObject(loggedOut));
     expect([...page.clusters().keys()]).toEqual([halden, northlight]);
 
+    const startWatcher = vi.spyOn(zeqd, 'startHeadlessWatcher');
     await home.run(['login', '--proxy=access.halden.example', '--user=ines'], 'demo\n');
     await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeDefined());
+    await vi.waitFor(() => expect(startWatcher).toHaveBeenCalledWith({ rootClusterUri: halden }));
     await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
     await vi.waitFor(() => expect(page.events).toHaveLength(2));
 

@@ -239,13 +239,16 @@ export class ClusterLifecycleManager {
   /** Takes over a profile read from disk, with fresh details where the cluster can be asked. */
   private async syncOrUpdateCluster(profile: Cluster): Promise<void> {
     const { clusterStore, getZeqdClient } = this.options;
+    const zeqd = await getZeqdClient();
     // The daemon's connections still carry the certificates of before.
-    await (await getZeqdClient()).clearStaleClusterClients({ rootClusterUri: profile.uri });
+    await zeqd.clearStaleClusterClients({ rootClusterUri: profile.uri });
     if (profile.connected) {
       try {
         const change = await clusterStore.sync(routing.ensureRootClusterUri(profile.uri));
         // Logged out meanwhile: the profile is out of date too.
         if (!change) return;
+        // Its watch over commands that wait for this user's approval ended with the last login.
+        await zeqd.startHeadlessWatcher({ rootClusterUri: profile.uri });
       } catch (error) {
         if (!isRpcErrorReloginResolvable(error)) throw error;
       }
