@@ -70,7 +70,7 @@ interface DateControlProps {
 /** A date, which opens a calendar. */
 export function DateControl({ label, value, onSelect, onImmediate, ...calendar }: DateControlProps) {
   const box = useRef<HTMLButtonElement>(null);
-  const [side, setSide] = useState<'top' | 'bottom'>();
+  const [side, setSide] = useState<Side>();
   const isOpen = side !== undefined;
   const close = () => setSide(undefined);
   return (
@@ -83,7 +83,7 @@ export function DateControl({ label, value, onSelect, onImmediate, ...calendar }
         aria-label={`${label}: ${value}`}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
-        onClick={() => (isOpen ? close() : setSide(box.current ? makeRoomBeside(box.current) : 'bottom'))}
+        onClick={({ currentTarget }) => (isOpen ? close() : setSide(makeRoomBeside(currentTarget)))}
       >
         {value}
         <CalendarGlyph size={18} />
@@ -126,18 +126,19 @@ export function DateControl({ label, value, onSelect, onImmediate, ...calendar }
   );
 }
 
+type Side = 'top' | 'bottom';
+
 /** Finds the side of a field on which the calendar doesn't cover it. In a low window the field makes way for that. */
-function makeRoomBeside(field: HTMLElement): 'top' | 'bottom' {
-  const findSide = (): 'top' | 'bottom' | undefined => {
+function makeRoomBeside(field: HTMLElement): Side {
+  const findSide = (): Side | undefined => {
     const { top, bottom } = field.getBoundingClientRect();
     if (window.innerHeight - bottom >= NEEDED_ROOM) return 'bottom';
     return top >= NEEDED_ROOM ? 'top' : undefined;
   };
-  let side = findSide();
   for (const block of ['start', 'end'] as const) {
-    if (side) break;
+    const side = findSide();
+    if (side) return side;
     field.scrollIntoView({ block });
-    side = findSide();
   }
-  return side ?? 'bottom';
+  return findSide() ?? 'bottom';
 }
