@@ -55,7 +55,7 @@ test('a newcomer adds a cluster by its address and logs in with the security key
 test('a login in a terminal answers the question for one', async () => {
   const relogin = application.zeq('demo', 'send', 'Relogin');
   await page.getByText('You tried to connect to billing-staging').waitFor();
-  await application.zeq('login', '--proxy=access.halden.example', '--auth=okta');
+  await application.zeq('login', '--proxy=access.halden.example', '--auth=any', '--user=ines');
   expect((await relogin).output).toContain('{}');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 });

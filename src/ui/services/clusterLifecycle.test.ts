@@ -148,3 +148,12 @@ test('the question for a new login goes with the log-out that makes it needless'
   await Promise.all([expect(relogin).rejects.toThrow('canceled'), expect(call).rejects.toThrow(), logOut()]);
   expect(isAsked()).toEqual([undefined, undefined]);
 });
+
+test("a program that waits for its user's login does not go on as somebody else", async () => {
+  const relogin = expect(clients.zeq.sendCallback('Relogin')).rejects.toThrow('You are logged in as tom now');
+  const login = await whenAsked(context, 'cluster-connect');
+  await logIn('tom');
+  await whenCluster({ loggedInUser: { name: 'tom' } });
+  login.onSuccess(halden);
+  await relogin;
+});
