@@ -3,8 +3,8 @@ import type { AppContext } from './appContext';
 
 /**
  * Disposes of everything that belongs to a cluster, after which the main process logs out of it. A user who was there
- * finds another workspace, and is asked about its earlier tabs only afterwards: the log-out doesn't wait for an answer
- * that may never come, and the question not for a log-out that fails.
+ * finds another workspace. The question about its earlier tabs comes last: the log-out doesn't wait for an answer that
+ * may never come, and its dialog may still have to tell of a failure.
  */
 export async function cleanUpBeforeLogout(
   { workspacesService, connectionTracker, nodeshareAgents, clustersService }: AppContext,

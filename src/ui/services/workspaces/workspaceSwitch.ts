@@ -48,7 +48,7 @@ export class WorkspaceSwitch {
         });
       });
     }
-    await this.offerPreviousDocuments(uri);
+    await this.offerPreviousDocuments(uri, { isUnexpected: true });
   }
 
   private async switchTo(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
@@ -76,38 +76,34 @@ export class WorkspaceSwitch {
   }
 
   /** Asks whether to open the tabs of the last run again, if there are any; the question can come again. */
-  private async offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
+  private async offerPreviousDocuments(uri: RootClusterUri, { isUnexpected = false } = {}): Promise<void> {
     const { workspaces } = this;
     const previous = workspaces.getRestoredState().workspaces.get(uri);
     // Ends with a log-out, and when somebody else logs in.
     const canOffer = ({ rootClusterUri, workspaces }: WorkspacesState) =>
       rootClusterUri === uri && workspaces.get(uri)?.hasDocumentsToReopen === true;
     if (!previous || !canOffer(workspaces.state)) return;
-    const answer = await whileUnchanged(workspaces, canOffer, (signal) =>
-      this.askToReopen(uri, previous.documents.length, AbortSignal.any([signal, this.current.signal])),
+    const answer = await whileUnchanged(
+      workspaces,
+      canOffer,
+      (signal) =>
+        new Promise<'reopen' | 'discard' | undefined>((resolve) => {
+          this.modalsService.openRegularDialog(
+            {
+              kind: 'documents-reopen',
+              rootClusterUri: uri,
+              numberOfDocuments: previous.documents.length,
+              onConfirm: () => resolve('reopen'),
+              onDiscard: () => resolve('discard'),
+              onCancel: () => resolve(undefined),
+            },
+            AbortSignal.any([signal, this.current.signal]),
+            { isUnexpected },
+          );
+        }),
     );
     if (answer === 'reopen') workspaces.reopenPreviousDocuments(uri, previous);
     if (answer === 'discard') workspaces.discardPreviousDocuments(uri);
-  }
-
-  private askToReopen(
-    rootClusterUri: RootClusterUri,
-    numberOfDocuments: number,
-    signal: AbortSignal,
-  ): Promise<'reopen' | 'discard' | undefined> {
-    return new Promise((resolve) => {
-      this.modalsService.openRegularDialog(
-        {
-          kind: 'documents-reopen',
-          rootClusterUri,
-          numberOfDocuments,
-          onConfirm: () => resolve('reopen'),
-          onDiscard: () => resolve('discard'),
-          onCancel: () => resolve(undefined),
-        },
-        signal,
-      );
-    });
   }
 
   private async findUsableCluster(uri: RootClusterUri, signal: AbortSignal): Promise<Cluster | undefined> {
