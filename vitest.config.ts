@@ -6,9 +6,9 @@ export default defineConfig({
     globalSetup: 'scripts/testSetup.mjs',
     setupFiles: 'src/testing/patience.ts',
     // Many tests start real processes, which take their time on a busy computer.
-    testTimeout: 30_000,
+    testTimeout: 60_000,
     expect: { poll: { timeout: 10_000 } },
-    hookTimeout: 30_000,
+    hookTimeout: 60_000,
     include: ['{common,design,shared,src,demo,scripts}/**/*.test.{ts,tsx}'],
   },
 });

@@ -92,7 +92,7 @@ export class MainProcess {
     });
     this.clusterStore = new ClusterStore(this.getZeqdClient, windowsManager);
     this.loginGuard = new LoginGuard([
-      () => findSharings(settings, this.agentRunner),
+      () => findSharings(settings, this.agentRunner, this.clusterStore.getState()),
       (formerUsers) =>
         findLeftProxies(this.getZeqdClient, formerUsers, (gatewayUri) =>
           bridge.push('renderer-local-proxy-end', { gatewayUri }),

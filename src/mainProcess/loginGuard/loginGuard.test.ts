@@ -101,6 +101,16 @@ test('a configuration that comes after its user has left does not stay', async (
   await vi.waitFor(() => expect(isShared()).toBe(false));
 });
 
+test('what an earlier version has configured goes on for the user who is there, and for nobody else', async () => {
+  const ownerFile = path.join(directories.agents, host, 'owner');
+  await configureAgent('ines');
+  await rm(ownerFile);
+  await whenCompared();
+  expect(existsSync(ownerFile)).toBe(true);
+  await logIn('tom');
+  await vi.waitFor(() => expect(isShared()).toBe(false));
+});
+
 test('an open page hears which proxies have ended', async () => {
   const ends = vi.fn();
   clients.globals.mainProcessClient.subscribeToLocalProxyEnds(ends);

@@ -58,6 +58,17 @@ export async function readAgentOwner(settings: RuntimeSettings, rootClusterUri: 
   }
 }
 
+/** Earlier versions kept no owner. What they configured belongs to whoever is logged in when this one first sees it. */
+export async function adoptAgent(
+  settings: RuntimeSettings,
+  rootClusterUri: string,
+  username: string,
+): Promise<string> {
+  if (!username || !(await isAgentConfigFileCreated(settings, rootClusterUri))) return '';
+  await replaceFile(generateAgentConfigPaths(settings, rootClusterUri).ownerFile, username, { mode: 0o600 });
+  return username;
+}
+
 /** Whoever calls this has stopped the agent. */
 export async function removeAgentDirectory(settings: RuntimeSettings, rootClusterUri: string): Promise<void> {
   const { agentDirectory } = generateAgentConfigPaths(settings, rootClusterUri);

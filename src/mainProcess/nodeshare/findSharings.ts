@@ -1,9 +1,10 @@
 import { readdir } from 'node:fs/promises';
+import type { ClusterMap } from '#common/clusterEvents';
 import { isErrnoException } from '#common/error';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { routing } from '#common/uri/routing';
 import type { Belonging } from '../loginGuard/loginGuard';
-import { readAgentOwner } from './agentConfigFile';
+import { adoptAgent, readAgentOwner } from './agentConfigFile';
 import { getAgentsDir } from './agentPaths';
 import type { AgentRunner } from './agentRunner';
 
@@ -11,12 +12,16 @@ import type { AgentRunner } from './agentRunner';
 export async function findSharings(
   settings: RuntimeSettings,
   agentRunner: AgentRunner,
+  clusters: ClusterMap,
 ): Promise<Belonging[]> {
   const names = await listNames(getAgentsDir(settings.userDataDir));
   return await Promise.all(
     names.map(async (rootClusterId) => {
       const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId }));
-      const owner = await readAgentOwner(settings, rootClusterUri);
+      const user = clusters.get(rootClusterUri)?.loggedInUser?.name ?? '';
+      const owner =
+        (await readAgentOwner(settings, rootClusterUri)) ||
+        (await adoptAgent(settings, rootClusterUri, user));
       return { rootClusterUri, owner, end: () => agentRunner.remove(rootClusterUri, owner) };
     }),
   );
