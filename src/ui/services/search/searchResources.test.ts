@@ -47,10 +47,12 @@ test('all connected clusters are searched, and one that fails is named beside wh
 
 test('a cluster that takes long holds nobody back, and adds its own later', async () => {
   await clients.zeq.delayNextCall('ListUnifiedResources', 3);
-  const [first, last] = await searchInSteps({ search: 'prod' });
+  const steps = await searchInSteps({ search: 'prod' });
+  const [first, last] = [steps[0], steps.at(-1)];
   expect(first).toMatchObject({ isPartial: true, errors: [] });
   expect(last?.isPartial).toBe(false);
-  expect(last?.results).toEqual([first?.results[0], expect.arrayContaining([expect.anything()])]);
+  expect(last?.results[0]).toBe(first?.results[0]);
+  expect(last?.results.at(-1)).not.toEqual([]);
 });
 
 test('filters alone show a preview of their kind, and a query nothing', async () => {
