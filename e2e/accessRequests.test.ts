@@ -65,9 +65,7 @@ test('an assumed request opens its resources, until it is dropped or its time is
   await assume();
   await takePicture(page, 'access requests/menu');
   await page.keyboard.press('Escape');
-  await page.keyboard.press('Control+Shift+K');
-  await page.keyboard.type('billing-prod');
-  await getMenuItem('billing-prod Set up a db connection').click();
+  await screen.pickInSearch('billing-prod', 'billing-prod Set up a db connection');
   await page.keyboard.press('Enter');
   await page.getByLabel('Database Name').waitFor();
 

@@ -8,6 +8,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { DatabaseUri, RootClusterUri } from '#common/uri/routing';
 import { createGatewayCliDocument, createGatewayDocument } from '#src/ui/services/documents/createDocument';
 import type { PersistedWorkspace } from '#src/ui/services/workspaces/workspace';
+import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 
@@ -95,9 +96,7 @@ test('an application tells how to reach it, and its other ports', async () => {
 
 test('a Kubernetes cluster opens a shell in which its client works, and which waits until the user has typed', async () => {
   await application.zeq('demo', 'wait', 'CreateGateway', '--seconds=2');
-  await page.keyboard.press('Control+Shift+K');
-  await page.keyboard.type('halden-dev-eu-north-1');
-  await page.getByText('Log in to Kubernetes cluster').click();
+  await new Screen(page).pickInSearch('halden-dev-eu-north-1', 'Log in to Kubernetes cluster');
   await page.getByText('The kube connection is being set up').waitFor();
   await page.keyboard.press('Control+Shift+K');
   const shell = page.locator('.xterm:visible');

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { ToastLayer } from '#design/Modal';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
@@ -23,18 +24,20 @@ const Stack = styledWith('div')({
 interface NotificationsProps {
   items: readonly ToastItem[];
   onRemoveItem(id: string): void;
+  /** For the stack of the toasts. */
+  ref?: Ref<HTMLDivElement>;
 }
 
 /**
  * The toasts of the window, the newest at the bottom. They float over the lower right corner of the positioned element
  * in which this is drawn, and beside all dialogs.
  */
-export function Notifications({ items, onRemoveItem }: NotificationsProps) {
+export function Notifications({ items, onRemoveItem, ref }: NotificationsProps) {
   return (
     <>
       <Area />
       <ToastLayer>
-        <Stack aria-live="polite">
+        <Stack ref={ref} aria-live="polite">
           {items.map((item) => (
             <ToastNotification key={item.id} item={item} onRemove={() => onRemoveItem(item.id)} />
           ))}

@@ -1,15 +1,19 @@
 import { Notifications } from '#shared/components/Notifications';
 import { useAppContext } from '../hooks/useAppContext';
+import { useMoveGuard } from '../hooks/useMoveGuard';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { AppContext } from '../services/appContext';
 
 /** The toasts of every service and screen. */
 export function NotificationsHost() {
   const { notificationsService } = useAppContext();
-  const items = useStoreSelector('notificationsService', getState);
+  const items = [...useStoreSelector('notificationsService', getState).values()];
+  // A new one pushes the others up.
+  const stack = useMoveGuard<HTMLDivElement>(items.map(({ id }) => id).toReversed());
   return (
     <Notifications
-      items={[...items.values()]}
+      ref={stack}
+      items={items}
       onRemoveItem={(id) => notificationsService.removeNotification(id)}
     />
   );

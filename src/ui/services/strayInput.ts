@@ -3,12 +3,13 @@ const PAUSE_MS = 500;
 
 /** When a key was last ignored, or a question began to ignore them. */
 let lastStray = Number.NEGATIVE_INFINITY;
-/** When the user last pressed something that counted. */
-let lastPress = Number.NEGATIVE_INFINITY;
+/** What the user last pressed, with all around it. */
+let lastPress: { time: number; path: EventTarget[] } | undefined;
 /** The last key of a text that may go on. */
 let lastOfText: KeyboardEvent | undefined;
 /** What the first of several quick clicks has hit. */
 let clicked: Control | undefined;
+/** When the rows of a list last moved by themselves. */
 const moves = new WeakMap<EventTarget, number>();
 
 /**
@@ -32,8 +33,8 @@ export function ignoreInputUntilPause(): void {
   lastStray = Number.POSITIVE_INFINITY;
   // A busy window takes its time until the user can see anything.
   requestAnimationFrame(() =>
-    requestAnimationFrame((now) => {
-      lastStray = now;
+    requestAnimationFrame(() => {
+      lastStray = performance.now();
     }),
   );
 }
@@ -43,10 +44,11 @@ export function endText(): void {
   lastOfText = undefined;
 }
 
-/** For a list whose rows have changed places, unless the user has just pressed something: that was the reason. */
+/** For a list whose rows have changed places. When the user has just pressed something in it, that was the reason. */
 export function noteMove(list: Element): void {
   const now = performance.now();
-  if (now - lastPress > PAUSE_MS) moves.set(list, now);
+  const isByUser = lastPress?.path.includes(list) && now - lastPress.time < PAUSE_MS;
+  if (!isByUser) moves.set(list, now);
 }
 
 function ignoreIf<Name extends 'keydown' | 'paste' | 'mousedown' | 'click'>(
@@ -60,7 +62,7 @@ function ignoreIf<Name extends 'keydown' | 'paste' | 'mousedown' | 'click'>(
       event.preventDefault();
       event.stopImmediatePropagation();
     } else if (name !== 'paste') {
-      lastPress = event.timeStamp;
+      lastPress = { time: event.timeStamp, path: event.composedPath() };
     }
   };
   window.addEventListener(name, listener, { capture: true });
