@@ -150,11 +150,11 @@ describe('what the zeq command changes', () => {
     expect(page.events).toEqual([['will-logout', halden, 'ines']]);
   });
 
-  test('a logout that a page finds first is told once', async () => {
+  test('a logout that the watcher has missed is told by the next listing', async () => {
     const page = await start();
+    quit.abort();
     await zeqd.logout({ clusterUri: halden, removeProfile: false });
     await manager.syncRootClustersAndStartProfileWatcher();
-    await sleep(500);
     expect(page.events).toEqual([['will-logout', halden, undefined]]);
   });
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { AuthProvider } from '#gen/varnek/lib/orvane/v1/auth_settings';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
@@ -39,14 +39,13 @@ export function useClusterLogin(clusterUri: RootClusterUri, onSuccess: () => voi
   const [passwordlessLoginState, setPasswordlessLoginState] = useState<PasswordlessLoginState>();
 
   const { clustersService } = context;
-  const isIdle = loginAttempt.status !== 'processing';
-  useEffect(() => {
-    if (!isIdle) return;
-    const getSession = () => getSessionEnd(clustersService.findCluster(clusterUri));
-    return clustersService.subscribeWithSelector(getSession, () => {
-      if (getSession()) onSuccess();
-    });
+  const noteSession = useEffectEvent((end: bigint | undefined) => {
+    if (end !== undefined && loginAttempt.status !== 'processing') onSuccess();
   });
+  useEffect(() => {
+    const getEnd = () => getSessionEnd(clustersService.findCluster(clusterUri));
+    return clustersService.subscribeWithSelector(getEnd, () => noteSession(getEnd()));
+  }, [clustersService, clusterUri]);
 
   const canceller = useRef<AbortController>(undefined);
   useEffect(() => () => canceller.current?.abort(), []);
