@@ -6,7 +6,7 @@ import { isInside } from '../files';
 export type SharedEntry = { name: string; isDirectory: boolean; size: number };
 
 /** So much of a file is read at most. */
-const LARGEST_READ = 64 * 1024;
+export const LARGEST_READ = 64 * 1024;
 
 /** A directory of the user's computer, of which a desktop gets what lies inside and nothing else. */
 export class SharedDirectory {

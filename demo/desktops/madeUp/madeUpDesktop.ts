@@ -2,6 +2,8 @@ import {
   type KeyboardButton,
   type MouseButton,
   MouseButtonType,
+  type MouseWheel,
+  MouseWheelAxis,
   type SyncKeys,
 } from '#gen/varnek/desktop/v1/input';
 import type { ClientScreenSpec } from '#gen/varnek/desktop/v1/screen';
@@ -78,7 +80,7 @@ export class MadeUpDesktop implements RemoteDesktop, Desk {
         this.#press(payload.mouseButton);
         break;
       case 'mouseWheel':
-        this.#note('Wheel', `${payload.mouseWheel.delta} pixels`);
+        this.#turnWheel(payload.mouseWheel);
         break;
       case 'keyboardButton':
         this.#type(payload.keyboardButton);
@@ -165,6 +167,11 @@ export class MadeUpDesktop implements RemoteDesktop, Desk {
     if (button !== MouseButtonType.LEFT) return;
     if (pressed) this.#windows.press(this.#pointer);
     else this.#windows.release();
+  }
+
+  #turnWheel({ axis, delta }: MouseWheel): void {
+    this.#note('Wheel', `${delta} pixels`);
+    if (axis === MouseWheelAxis.VERTICAL) this.#windows.scroll(this.#pointer, delta);
   }
 
   #type(button: KeyboardButton): void {

@@ -12,6 +12,8 @@ export interface Program {
   readonly size: Size;
   draw(canvas: Canvas, size: Size): void;
   press?(point: Point): void;
+  /** Takes a turn of the wheel; more than 0 is up. */
+  scroll?(distance: number): void;
   type?(key: Key): void;
   pointerAt?(point: Point): PointerShape;
   /** Paints as often as the viewer keeps up. */

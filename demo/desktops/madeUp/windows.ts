@@ -74,6 +74,13 @@ export class Windows {
     this.#drag = undefined;
   }
 
+  /** Scrolls what lies under the pointer. */
+  scroll(point: Point, distance: number): void {
+    const window = this.#findWindow(point);
+    window?.program.scroll?.(distance);
+    window?.repaint();
+  }
+
   type(key: Key): void {
     const front = this.#windows.at(-1);
     front?.program.type?.(key);

@@ -1,10 +1,11 @@
 import path from 'node:path';
 import { getErrorMessage } from '#common/error';
-import type { SharedEntry } from '../../sharedDirectory';
+import { LARGEST_READ, type SharedEntry } from '../../sharedDirectory';
 import type { Desk, Drive } from '../desk';
 import type { Canvas } from '../picture';
 import type { PointerShape } from '../pointers';
 import type { Point, Program, Size } from '../program';
+import { Scrolling } from '../scrolling';
 import { Notes } from './notes';
 
 const LINE = 24;
@@ -19,6 +20,8 @@ export class Drives implements Program {
   /** Where the user is: nowhere in particular, or in a folder of a drive. */
   #place: { drive: Drive; folder: string; rows: Row[] } | undefined;
   #problem = '';
+  #scrolling = new Scrolling(LINE);
+  #visibleRows: Row[] = [];
 
   constructor(private readonly desk: Desk) {}
 
@@ -28,7 +31,8 @@ export class Drives implements Program {
     canvas.font = '14px Strong';
     canvas.fillStyle = '#5b6b7c';
     canvas.fillText(this.#problem || this.#describePlace(), 14, HEADER / 2);
-    for (const [index, { label, detail }] of this.#rows.entries()) {
+    this.#visibleRows = this.#scrolling.show(this.#rows, height - HEADER);
+    for (const [index, { label, detail }] of this.#visibleRows.entries()) {
       const y = HEADER + (index + 0.5) * LINE;
       canvas.font = '14px Plain';
       canvas.fillStyle = '#1d2b3a';
@@ -46,6 +50,10 @@ export class Drives implements Program {
 
   press(point: Point): void {
     this.#findRow(point)?.open();
+  }
+
+  scroll(distance: number): void {
+    this.#scrolling.turn(distance);
   }
 
   pointerAt(point: Point): PointerShape {
@@ -68,12 +76,13 @@ export class Drives implements Program {
   }
 
   #findRow({ y }: Point): Row | undefined {
-    return this.#rows[Math.floor((y - HEADER) / LINE)];
+    return this.#visibleRows[Math.floor((y - HEADER) / LINE)];
   }
 
   async #openFolder(drive: Drive, folder: string): Promise<void> {
     await this.#tryTo(async () => {
       const entries = await drive.directory.list(folder);
+      this.#scrolling = new Scrolling(LINE);
       const rows = entries.map((entry) => this.#toRow(drive, folder, entry));
       this.#place = {
         drive,
@@ -88,7 +97,7 @@ export class Drives implements Program {
     if (isDirectory) {
       return { label: `${name}/`, detail: 'Folder', open: () => this.#openFolder(drive, inside) };
     }
-    return { label: name, detail: `${size} bytes`, open: () => this.#openFile(drive, inside) };
+    return { label: name, detail: `${size} bytes`, open: () => this.#openFile(drive, inside, size) };
   }
 
   #leave(): void {
@@ -97,9 +106,11 @@ export class Drives implements Program {
     if (drive && folder) void this.#openFolder(drive, path.posix.join(folder, '..').replace(/^\.$/, ''));
   }
 
-  async #openFile(drive: Drive, file: string): Promise<void> {
+  async #openFile(drive: Drive, file: string, size: number): Promise<void> {
+    const name = path.posix.basename(file);
+    const title = size > LARGEST_READ ? `${name} (the first ${LARGEST_READ / 1024} KB)` : name;
     await this.#tryTo(async () => {
-      this.desk.open(new Notes(this.desk, path.posix.basename(file), await drive.directory.readText(file)));
+      this.desk.open(new Notes(this.desk, title, await drive.directory.readText(file)));
     });
   }
 

@@ -5,6 +5,7 @@ import type { Key } from '../keyboard';
 import type { Canvas } from '../picture';
 import type { PointerShape } from '../pointers';
 import type { Point, Program, Size } from '../program';
+import { Scrolling } from '../scrolling';
 
 const TOOLBAR = 38;
 const LINE = 20;
@@ -13,7 +14,8 @@ const MARGIN = 12;
 /** A text to write in. Ctrl+C copies all of it, Ctrl+V pastes. */
 export class Notes implements Program {
   readonly size = { width: 400, height: 250 };
-  #buttons: Button[];
+  readonly #buttons: Button[];
+  readonly #scrolling = new Scrolling(LINE);
 
   constructor(
     private readonly desk: Desk,
@@ -35,10 +37,11 @@ export class Notes implements Program {
     canvas.font = '15px Plain';
     canvas.fillStyle = '#1d2b3a';
     const lines = wrap(canvas, this.text, width - 2 * MARGIN);
-    const visible = lines.slice(-Math.floor((height - TOOLBAR - MARGIN) / LINE));
+    const visible = this.#scrolling.show(lines, height - TOOLBAR - MARGIN);
     for (const [index, line] of visible.entries()) {
       canvas.fillText(line, MARGIN, TOOLBAR + MARGIN + index * LINE);
     }
+    if (!this.#scrolling.isAtEnd) return;
     const caret = MARGIN + canvas.measureText(visible.at(-1) ?? '').width + 1;
     canvas.fillRect(caret, TOOLBAR + MARGIN + (visible.length - 1) * LINE - 9, 1.5, 18);
   }
@@ -53,6 +56,11 @@ export class Notes implements Program {
     else if (name === 'Backspace') this.text = this.text.slice(0, -1);
     else if (name === 'Enter' || name === 'NumpadEnter') this.text += '\n';
     else this.text += text;
+    this.#scrolling.goToEnd();
+  }
+
+  scroll(distance: number): void {
+    this.#scrolling.turn(distance);
   }
 
   pointerAt({ y }: Point): PointerShape {
@@ -61,6 +69,7 @@ export class Notes implements Program {
 
   #paste(): void {
     this.text += this.desk.clipboard;
+    this.#scrolling.goToEnd();
   }
 
   #clear(): void {
@@ -76,6 +85,7 @@ export class Notes implements Program {
     } catch (error) {
       this.text += `\n[${getErrorMessage(error)}]\n`;
     }
+    this.#scrolling.goToEnd();
     this.desk.repaint();
   }
 }
