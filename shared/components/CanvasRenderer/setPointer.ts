@@ -3,8 +3,22 @@ import type { PointerChange } from '#shared/libs/rimo/fastPath/fastPathCallbacks
 /** Browsers refuse larger cursors near the window's edges. */
 const MAX_CURSOR_SIZE = 32;
 
+/** What each element shows with the next refresh of the screen, however often the desktop changes it until then. */
+const nextPointers = new WeakMap<HTMLElement, PointerChange>();
+
 /** Shows the desktop's pointer as the element's own cursor. */
-export function setPointer(element: HTMLElement, { data, hotspot_x, hotspot_y }: PointerChange): void {
+export function setPointer(element: HTMLElement, pointer: PointerChange): void {
+  if (!nextPointers.has(element)) {
+    requestAnimationFrame(() => {
+      const newest = nextPointers.get(element);
+      nextPointers.delete(element);
+      if (newest) showPointer(element, newest);
+    });
+  }
+  nextPointers.set(element, pointer);
+}
+
+function showPointer(element: HTMLElement, { data, hotspot_x, hotspot_y }: PointerChange): void {
   if (typeof data === 'boolean') {
     element.style.cursor = data ? 'default' : 'none';
     return;

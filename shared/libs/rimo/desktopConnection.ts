@@ -102,8 +102,7 @@ export class DesktopConnection {
           if (this.signal.aborted) return;
           try {
             const message = this.codec.decodeMessage(frame);
-            // Pictures are decoded elsewhere, and wait until the page has drawn those before.
-            if (message.kind !== 'rdpFastPathPdu') this.pace.countMessage();
+            this.pace.count(message.kind);
             await this.messageHandler.handle(message);
           } catch (failure) {
             end(() => error.emit(ensureError(failure)));

@@ -1,22 +1,37 @@
-/** So many messages are taken in one period. A desktop in good order stays far below. */
-const MAX_MESSAGES = 10;
+import type { DecodedMessage } from './codec/decodedMessage';
+
+/** So much may come in one period. A desktop in good order stays far below. */
+const LIMIT = 10;
 const PERIOD_MS = 100;
 
 /** Leaves the page time for everything else while a desktop talks without end. */
 export class Pace {
-  private count = 0;
+  private total = 0;
   private period: Promise<void> | undefined;
 
   /** What has to pass before the next message, if anything. */
   get pause(): Promise<void> | undefined {
-    return this.count < MAX_MESSAGES ? undefined : this.period;
+    return this.total < LIMIT ? undefined : this.period;
   }
 
-  countMessage(): void {
-    this.count += 1;
+  count(kind: DecodedMessage['kind']): void {
+    this.total += getWeight(kind);
     this.period ??= new Promise<void>((resolve) => setTimeout(resolve, PERIOD_MS)).then(() => {
-      this.count = 0;
+      this.total = 0;
       this.period = undefined;
     });
+  }
+}
+
+/** Pictures are what a desktop is there for. */
+function getWeight(kind: DecodedMessage['kind']): number {
+  switch (kind) {
+    case 'rdpFastPathPdu':
+      // It is decoded elsewhere, and waits until the page has drawn those before.
+      return 0;
+    case 'pngFrame':
+      return 0.1;
+    default:
+      return 1;
   }
 }
