@@ -151,10 +151,8 @@ test.each([
 });
 
 test.each([
-  ['10.0.18308', 'auto', { useConpty: false, buildNumber: 18308 }],
-  ['10.0.18309', 'auto', { useConpty: true, buildNumber: 18309 }],
-  ['10.0.22631', 'winpty', { useConpty: false, buildNumber: 22631 }],
-  ['unknown', 'auto', { useConpty: false, buildNumber: 0 }],
-] as const)('Windows %s with the back-end "%s"', (osVersion, backend, expected) => {
-  expect(getWindowsPty({ platform: 'win32', osVersion }, backend)).toEqual(expected);
+  ['10.0.22631', 22631],
+  ['unknown', 0],
+])('Windows %s has the build %i', (osVersion, buildNumber) => {
+  expect(getWindowsPty({ platform: 'win32', osVersion })).toEqual({ useConpty: true, buildNumber });
 });

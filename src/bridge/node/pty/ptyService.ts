@@ -30,7 +30,7 @@ export class PtyService {
    * the channel, also when the page went away while the process was being created.
    */
   async createPtyProcess(command: PtyCommand, channel: Channel): Promise<void> {
-    const windowsPty = getWindowsPty(this.settings, this.config.get('terminal.windowsBackend').value);
+    const windowsPty = getWindowsPty(this.settings);
     const options = this.readConfig(windowsPty);
     const { processOptions, shell, creationStatus } = await buildPtyOptions(this.settings, options, command);
     const ptyId = await this.registerProcess(processOptions);
