@@ -61,7 +61,7 @@ test('a few resources from the search and the list become a request that a colle
     .toContain('APPROVED');
 });
 
-test('roles take the place of resources only when the user agrees, and shortcuts rest behind the panel', async () => {
+test('roles take the place of resources only when the user agrees; shortcuts and toasts rest behind the panel', async () => {
   await screen.pickInSearch('billing-prod', 'billing-prod Request access');
   await press('Access Requests');
   await page.getByRole('menuitem', { name: 'New Role Request' }).click();
@@ -76,6 +76,18 @@ test('roles take the place of resources only when the user agrees, and shortcuts
   await press('Proceed to request');
   await page.getByText('1 Resource Selected').waitFor();
   await page.keyboard.press('Control+Shift+W');
+
+  await application.zeq('demo', 'send', 'ReportUnexpectedDoreShutdown');
+  const toast = page.getByText('DOre has unexpectedly shut down');
+  await toast.waitFor();
+  await press('Edit');
+  await page.getByRole('dialog', { name: 'Reviewers' }).waitFor();
+  const isOnTop = await toast.evaluate((element) => {
+    const { x, y } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(x + 5, y + 5));
+  });
+  expect(isOnTop).toBe(false);
+  await page.keyboard.press('Escape');
   await press('Cancel');
   await page.getByText('Resource Selected').waitFor({ state: 'detached' });
   await page
