@@ -53,7 +53,8 @@ async function logInAgain(): Promise<void> {
   await whenCluster({ loggedInUser: { validUntil: expect.not.objectContaining({ ...validUntil }) } });
 }
 
-const everything = { roles: 1, reason: 'My words', tabs: 2, connections: 1 };
+const everything = { roles: 1, reason: 'My words', isPanelOpen: true, tabs: 2, connections: 1 };
+const nothingUnsent = { roles: 0, reason: '', isPanelOpen: false };
 
 test.each([
   { event: 'the same user logs in again', happen: logInAgain, left: everything },
@@ -61,9 +62,9 @@ test.each([
   {
     event: 'another user logs in',
     happen: () => logIn('tom'),
-    left: { ...everything, roles: 0, reason: '' },
+    left: { ...everything, ...nothingUnsent },
   },
-  { event: 'the user logs out', happen: logOut, left: { roles: 0, reason: '', tabs: 1, connections: 0 } },
+  { event: 'the user logs out', happen: logOut, left: { ...nothingUnsent, tabs: 1, connections: 0 } },
 ])(
   'when $event in a terminal, nothing goes out in another name, and nothing else is lost',
   async ({ happen, left }) => {
@@ -71,10 +72,12 @@ test.each([
     const cart = workspacesService.getWorkspaceAccessRequestsService(halden);
     await connectToServer(context, server, { origin: 'search_bar' });
     await cart.addOrRemoveRole('auditor');
+    checkoutService.open();
     checkoutService.setReason('My words');
     const getOpen = () => ({
       roles: cart.getAddedItemsCount(),
       reason: checkoutService.state.reason,
+      isPanelOpen: checkoutService.state.isOpen,
       tabs: workspacesService.getWorkspace(halden)?.documents.length,
       connections: connectionTracker.getConnections().length,
     });

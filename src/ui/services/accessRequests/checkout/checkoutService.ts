@@ -169,15 +169,16 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
     const { workspacesService } = this.context;
     const workspace = workspacesService.getActiveWorkspace();
     const rootClusterUri = workspace && workspacesService.getRootClusterUri();
-    const isSameUser = rootClusterUri === this.rootClusterUri && workspace?.userName === this.userName;
+    const isSameCluster = rootClusterUri === this.rootClusterUri;
+    const isOtherUser = isSameCluster && workspace?.userName !== this.userName;
     this.rootClusterUri = rootClusterUri;
     this.userName = workspace?.userName;
     this.cart.abort();
     this.cart = new AbortController();
     this.change({
-      ...(!isSameUser && noChoices),
+      ...((!isSameCluster || isOtherUser) && noChoices),
       createAttempt: this.getCurrentAttempt(),
-      isOpen: this.state.isOpen && rootClusterUri !== undefined,
+      isOpen: this.state.isOpen && rootClusterUri !== undefined && !isOtherUser,
       items: this.listItems(),
       isDryRunPending: false,
     });
