@@ -53,17 +53,22 @@ test('without a page the daemon is answered, and what it tells waits for the nex
   await zeq.sendCallback('ReportUnexpectedDoreShutdown', { error: 'Out of memory' });
   expect(await zeq.sendCallback('GetUsageReportingSettings')).toEqual({ usageReportingSettings: {} });
 
-  clients.globals = await clients.openPage();
+  const openPage = async (note: (call: { request: object }) => Promise<object>) => {
+    clients.globals = await clients.openPage();
+    const handlers = { reportDoreSessionExpired: note, reportUnexpectedDoreShutdown: note };
+    clients.globals.setupZeqdEventContextBridgeService(
+      handlers as Partial<ZeqdEventsHandlers> as ZeqdEventsHandlers,
+    );
+  };
+  const showForever = vi.fn(() => new Promise<object>(() => {}));
+  await openPage(showForever);
+  await vi.waitFor(() => expect(showForever).toHaveBeenCalledTimes(11));
+  // Loaded anew, the page hasn't shown them yet.
   const notices: unknown[] = [];
-  const note = async ({ request }: { request: object }) => {
+  await openPage(async ({ request }) => {
     notices.push(Object.values(request).at(-1));
     return {};
-  };
-  const handlers: Partial<ZeqdEventsHandlers> = {
-    reportDoreSessionExpired: note,
-    reportUnexpectedDoreShutdown: note,
-  };
-  clients.globals.setupZeqdEventContextBridgeService(handlers as ZeqdEventsHandlers);
+  });
   await vi.waitFor(() => expect(notices).toHaveLength(11));
   expect([notices[0], notices.at(-1)]).toEqual(['host 3', 'Out of memory']);
 });

@@ -150,8 +150,9 @@ export class ZeqdEventsServer {
     try {
       await page.call('zeqd-event', notice);
     } catch (error) {
-      if (page.isClosed) this.keepNotice(notice);
-      else this.options.logger.error(`The page could not take ${notice.name}`, error);
+      // The next page may be there already.
+      if (page.isClosed) return this.deliverNotice(notice);
+      this.options.logger.error(`The page could not take ${notice.name}`, error);
     }
   }
 

@@ -105,6 +105,7 @@ export class PtyProcessHandle {
   /** Ends the process, if it still runs. */
   dispose(): void {
     this.logger.info('Dispose');
+    this.sendInput();
     this.channel.end();
   }
 
@@ -115,6 +116,7 @@ export class PtyProcessHandle {
   }
 
   private sendInput(): void {
+    if (!this.unsentInput) return;
     const message = this.unsentInput;
     this.unsentInput = '';
     this.send({ oneofKind: 'data', data: { message } });

@@ -7,8 +7,8 @@ import type { ServiceClient } from './serviceClient';
 type ZeqdEvents = ServiceClient<IZeqdEventsServiceClient>;
 
 /**
- * Answers the daemon's callbacks that are for the user, one function each. Fields that an answer leaves out take their defaults. A dialog
- * that the user closed fails with a `DismissedByUser`.
+ * Answers the daemon's callbacks that are for the user, one function each. Fields that an answer leaves out take their
+ * defaults. A dialog that the user closed fails with a `DismissedByUser`.
  */
 export type ZeqdEventsHandlers = {
   [Name in Exclude<keyof ZeqdEvents, 'getUsageReportingSettings'>]: (call: {
