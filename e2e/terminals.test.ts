@@ -133,22 +133,13 @@ test('files go to the server and back', async () => {
   await page.getByRole('region', { name: 'Download Files' }).press('Escape');
 });
 
-test('a program in a terminal learns of a new size of the window', async () => {
-  await screen.runInTerminal('while sleep 0.1; do clear; stty size; done');
-  const getColumns = async () => Number(/\d+ (\d+)/.exec(await screen.terminal.innerText())?.[1]);
-  await expect.poll(getColumns).toBeGreaterThan(80);
-  await resizeWindow(page, { width: 490, height: 300 });
-  await expect.poll(getColumns).toBeLessThan(60);
-  await page.keyboard.press('Control+C');
-  await takePicture(page, 'terminals/small');
-});
-
 test('a tab whose files are being copied stays open until the user gives them up', async () => {
-  await resizeWindow(page, { width: 1280, height: 720 });
+  await screen.connectTo('billing-dev-01');
+  await screen.terminal.getByText(/[#$]/).first().waitFor();
   const source = application.inDataDir('large');
   writeFileSync(source, '');
   truncateSync(source, 4e9);
-  await page.getByTitle('Upload files').click();
+  await page.getByTitle('Upload files').filter({ visible: true }).click();
   await page.getByLabel('Upload Destination').fill('/home/ubuntu');
   await chooseFile(source);
   await page.getByRole('progressbar').waitFor();
@@ -161,7 +152,17 @@ test('a tab whose files are being copied stays open until the user gives them up
   await page.getByRole('progressbar').waitFor();
   await page.keyboard.press('Control+Shift+W');
   await screen.answer('Cancel Transfers');
-  await expect.poll(() => screen.tabs.count()).toBe(1);
+  await expect.poll(() => screen.tabs.count()).toBe(2);
+});
+
+test('a program in a terminal learns of a new size of the window', async () => {
+  await screen.runInTerminal('while sleep 0.1; do clear; stty size; done');
+  const getColumns = async () => Number(/\d+ (\d+)/.exec(await screen.terminal.innerText())?.[1]);
+  await expect.poll(getColumns).toBeGreaterThan(80);
+  await resizeWindow(page, { width: 490, height: 300 });
+  await expect.poll(getColumns).toBeLessThan(60);
+  await page.keyboard.press('Control+C');
+  await takePicture(page, 'terminals/small');
 });
 
 /** Runs in the page: how long it has been busy at a stretch, in the next three seconds. */
