@@ -202,18 +202,21 @@ describe('what the zeq command changes', () => {
   });
 
   test('is noticed again from the next page on when the watch had to give up', async () => {
-    await start();
+    const page = await start();
     const fails = vi.spyOn(zeqd, 'listRootClusters').mockImplementation(() => {
       throw new Error('no answer');
     });
-    await home.run(['logout', '--proxy=access.halden.example']);
+    await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
     await vi.waitFor(() => expect(push).toHaveBeenCalled(), 5000);
     expect(push).toHaveBeenCalledWith(
       'renderer-profile-watcher-error',
       expect.objectContaining({ reason: 'exited' }),
     );
     fails.mockRestore();
+    const leaveLastUser = vi.spyOn(zeqd, 'clearStaleClusterClients');
     await manager.syncRootClustersAndStartProfileWatcher();
+    expect(leaveLastUser).toHaveBeenCalledWith({ rootClusterUri: halden });
+    expect(page.events).toEqual([['did-change-access', halden, 'tom']]);
     await zeqd.addCluster({ name: 'pinetree.example' });
     await vi.waitFor(() => expect(store.getState().has(pinetree)).toBe(true));
   });

@@ -116,18 +116,25 @@ export class ClusterLifecycleManager {
       this.logger.error('Failed to sync root clusters', error);
       throw error;
     }
-    await this.tellLogoutsSince(previous);
+    await this.followChangesSince(previous);
     if (this.watcherStarted) return;
     void this.watchProfileChanges();
   }
 
   /** The watcher compares with the store, and no longer finds what has been read into it. */
-  private async tellLogoutsSince(previous: readonly Cluster[]): Promise<void> {
+  private async followChangesSince(previous: readonly Cluster[]): Promise<void> {
+    const zeqd = await this.options.getZeqdClient();
     const clusters = this.options.clusterStore.getState();
-    for (const { uri, loggedInUser } of previous) {
-      if (!loggedInUser?.name || clusters.get(uri)?.loggedInUser?.name) continue;
+    for (const cluster of previous) {
+      const { uri, loggedInUser } = cluster;
+      const next = clusters.get(uri);
       try {
-        await this.sendRendererEvent('will-logout', uri);
+        if (next?.loggedInUser?.name) {
+          await zeqd.clearStaleClusterClients({ rootClusterUri: uri });
+          await this.emitClusterChangedEvents(cluster, next);
+        } else if (loggedInUser?.name) {
+          await this.sendRendererEvent('will-logout', uri);
+        }
       } catch (error) {
         this.handleWatcherError('processing-error', error);
       }
