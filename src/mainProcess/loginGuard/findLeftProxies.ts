@@ -2,7 +2,8 @@ import { routing } from '#common/uri/routing';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { Belonging, FormerUsers } from './loginGuard';
 
-const LIST_TIMEOUT_MS = 10_000;
+/** For each call: a daemon that doesn't answer must not keep what else former users have left. */
+const timeout = 10_000;
 
 /**
  * The daemon's local proxies that former users have left. Programs that are connected through one would go on in their
@@ -15,13 +16,13 @@ export async function findLeftProxies(
 ): Promise<Belonging[]> {
   if (formerUsers.size === 0) return [];
   const zeqd = await getZeqdClient();
-  const { gateways } = (await zeqd.listGateways({ clusterUri: '' }, { timeout: LIST_TIMEOUT_MS })).response;
+  const { gateways } = (await zeqd.listGateways({ clusterUri: '' }, { timeout })).response;
   return gateways.flatMap(({ uri: gatewayUri, targetUri }) => {
     const rootClusterUri = routing.ensureRootClusterUri(targetUri);
     const owner = formerUsers.get(rootClusterUri);
     if (!owner) return [];
     const end = async () => {
-      await zeqd.removeGateway({ gatewayUri });
+      await zeqd.removeGateway({ gatewayUri }, { timeout });
       reportEnd(gatewayUri);
     };
     return [{ rootClusterUri, owner, end }];

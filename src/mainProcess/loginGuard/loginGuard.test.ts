@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import { existsSync } from 'node:fs';
-import { mkdir, rm, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import net from 'node:net';
 import path from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
@@ -132,6 +132,30 @@ test('what could not be ended at first ends with the next look', async () => {
   await letItSucceed();
   await (await clients.openPage()).mainProcessClient.syncRootClusters();
   await vi.waitFor(async () => expect(await program.isServed()).toBe(false));
+});
+
+test('a sharing that can not be read costs the next user no connection', async () => {
+  const { syncRootClusters, getRuntimeSettings } = clients.globals.mainProcessClient;
+  const mainLog = path.join(getRuntimeSettings().logsDir, 'main.log');
+  const countFailures = async () =>
+    (await readFile(mainLog, 'utf8')).split('Not everything of users who are gone has ended').length;
+  const sharing = path.join(directories.agents, 'unreadable.example');
+  await mkdir(path.join(sharing, 'owner'), { recursive: true });
+  try {
+    const former = await connectProgram();
+    await logIn('tom');
+    await vi.waitFor(async () => expect(await former.isServed()).toBe(false));
+    const program = await connectProgram();
+    const failures = await countFailures();
+    await vi.waitFor(async () => {
+      await syncRootClusters();
+      // The first one may have begun before the connection.
+      expect(await countFailures()).toBeGreaterThan(failures + 1);
+    });
+    expect(await program.isServed()).toBe(true);
+  } finally {
+    await rm(sharing, { recursive: true });
+  }
 });
 
 /** What belongs to nobody at all has to go first. */

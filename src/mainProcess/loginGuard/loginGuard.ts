@@ -26,8 +26,11 @@ export class LoginGuard {
   private readonly logger = new Logger('LoginGuard');
   private readonly turns = new Turns();
   private clusters: ClusterMap | undefined;
-  /** As they were when everybody else's belongings had ended. */
-  private lastClusters: ClusterMap = new Map();
+  /**
+   * By kind, as they were when everybody else's belongings had ended. What fails of one kind must not make former users
+   * seem to have left those of another, which may be somebody else's by now.
+   */
+  private readonly lastClusters = new Map<FindBelongings, ClusterMap>();
   private isWaiting = false;
 
   constructor(private readonly kinds: readonly FindBelongings[]) {}
@@ -56,29 +59,26 @@ export class LoginGuard {
   }
 
   private async endBelongingsOfOthers(clusters: ClusterMap): Promise<void> {
-    const formerUsers = this.findFormerUsers(clusters);
     // What can't be found or ended leaves the rest to be ended all the same.
     await settleAll(
       this.kinds.map(async (find) => {
-        const belongings = await find(formerUsers);
+        const belongings = await find(findFormerUsers(this.lastClusters.get(find), clusters));
         const others = belongings.filter((belonging) => !mayStay(belonging, clusters));
         await settleAll(others.map((belonging) => this.end(belonging)));
+        this.lastClusters.set(find, clusters);
       }),
     );
-    this.lastClusters = clusters;
-  }
-
-  private findFormerUsers(clusters: ClusterMap): FormerUsers {
-    const lastUsers = [...this.lastClusters.keys()].map(
-      (uri) => [uri, getUser(this.lastClusters, uri)] as const,
-    );
-    return new Map(lastUsers.filter(([uri, user]) => user && user !== getUser(clusters, uri)));
   }
 
   private async end({ rootClusterUri, owner, end }: Belonging): Promise<void> {
     this.logger.info('Ending what runs for a user who is gone', { rootClusterUri, owner });
     await end();
   }
+}
+
+function findFormerUsers(lastClusters: ClusterMap = new Map(), clusters: ClusterMap): FormerUsers {
+  const lastUsers = [...lastClusters.keys()].map((uri) => [uri, getUser(lastClusters, uri)] as const);
+  return new Map(lastUsers.filter(([uri, user]) => user && user !== getUser(clusters, uri)));
 }
 
 function mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): boolean {
