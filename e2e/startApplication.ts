@@ -112,7 +112,8 @@ export function startApplication({
     /** Ends it and clears away all that it has written. */
     async remove(): Promise<void> {
       await quit();
-      rmSync(dataDir, { recursive: true, maxRetries: 5 });
+      // The last processes of a browser may still write; ten tries wait for more than five seconds.
+      rmSync(dataDir, { recursive: true, maxRetries: 10 });
     },
   };
 
