@@ -40,5 +40,5 @@ test('an update goes from the notice at a login to a restart in the new version'
   await nextPage.getByText('App updates are disabled.').waitFor();
   await takePicture(nextPage, 'updates/disabled');
   await nextPage.close();
-  await vi.waitFor(() => expect(existsSync(application.inDataDir('sessionData', 'instance'))).toBe(false));
+  await vi.waitFor(() => expect(existsSync(application.inDataDir('userData', 'instance'))).toBe(false));
 });
