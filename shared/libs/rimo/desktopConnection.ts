@@ -95,6 +95,14 @@ export class DesktopConnection {
   private processMessages(transport: RimoTransport): Promise<() => void> {
     const { transportClose, error } = this.client.events;
     return new Promise((resolve) => {
+      /** A message that still waits for its turn may say why the session ends. */
+      const endAfterMessages = async (report: () => void) => {
+        while (this.pace.pause && !this.signal.aborted) {
+          await this.pace.pause;
+          await new Promise((goOn) => setTimeout(goOn));
+        }
+        end(report);
+      };
       const subscriptions = [
         transport.onMessage(async (frame) => {
           while (this.pace.pause) await this.pace.pause;
@@ -110,9 +118,11 @@ export class DesktopConnection {
           }
         }),
         transport.onError((failure) =>
-          end(() => transportClose.emit(isAbortError(failure) ? undefined : ensureError(failure))),
+          endAfterMessages(() =>
+            transportClose.emit(isAbortError(failure) ? undefined : ensureError(failure)),
+          ),
         ),
-        transport.onComplete(() => end(() => transportClose.emit())),
+        transport.onComplete(() => endAfterMessages(() => transportClose.emit())),
       ];
       function end(report: () => void): void {
         for (const unsubscribe of subscriptions) unsubscribe();

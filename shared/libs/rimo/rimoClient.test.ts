@@ -23,6 +23,7 @@ const hello: Payload = {
   oneofKind: 'serverHello',
   serverHello: ServerHello.create({ activationSpec: { screenWidth: 800, screenHeight: 600 } }),
 };
+const ping: Payload = { oneofKind: 'ping', ping: { uuid: new Uint8Array() } };
 const screenSpec = { width: 800, height: 600, scale: 100 };
 
 /** The desktop service's end of one stream: says what the test wants, and notes what it hears. */
@@ -110,6 +111,15 @@ test.each<[string, (stream: ScriptedStream, client: RimoClient) => void, unknown
     ['error', expect.objectContaining({ name: 'RimoError', message: 'No licence.' })],
   ],
   [
+    'the service reports an error after much else, and ends the stream at once',
+    (stream) => {
+      for (let count = 0; count < 25; count += 1) stream.say(ping);
+      stream.alert('No licence.', AlertSeverity.ERROR);
+      stream.complete();
+    },
+    ['error', expect.objectContaining({ message: 'No licence.' })],
+  ],
+  [
     'a picture comes before the screen',
     (stream) => stream.say({ oneofKind: 'fastPathPdu', fastPathPdu: { pdu: new Uint8Array(1) } }),
     ['error', new Error('FastPathProcessor not initialized')],
@@ -130,7 +140,7 @@ test('notices leave a session running, and a new connection silences the one bef
   first.stream.say(hello);
   first.stream.alert('Save your work.', AlertSeverity.WARNING);
   first.stream.alert('Hello.'.padEnd(3_000_000, '!'), AlertSeverity.UNSPECIFIED);
-  first.stream.say({ oneofKind: 'ping', ping: { uuid: new Uint8Array() } });
+  first.stream.say(ping);
   expect(events.splice(0)).toEqual([
     ['open'],
     ['screen', screenSpec],
