@@ -8,12 +8,12 @@ import { keepKubeconfig } from './kubeconfig';
 
 const startFiles = ['.bashrc', '.zshrc', '.zshenv', '.kshrc', '.config/fish/config.fish'];
 
-test.each(['bash', 'sh', 'zsh', 'fish', 'ksh'])(
+test.for(['bash', 'sh', 'zsh', 'fish', 'ksh'])(
   '%s keeps the cluster of its tab, and reads all start files',
-  (binName) => {
+  (binName, { skip }) => {
     const searchPath = process.env.PATH ?? '';
     const shell = findExecutable(binName, { searchPath, platform: process.platform });
-    if (!shell) return;
+    if (!shell) return skip('It is not installed.');
     const home = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio home-'));
     try {
       fs.mkdirSync(path.join(home, '.config/fish'), { recursive: true });
