@@ -24,8 +24,8 @@ export class ZeqControl {
   }
 
   /** Fails every call of a method until it is lifted. */
-  async failEveryCall(method: string, message: string): Promise<() => Promise<void>> {
-    const failure = { status: 'UNAVAILABLE', message, metadata: {}, resolvableWithRelogin: false };
+  async failEveryCall(method: string, message: string, status = 'UNAVAILABLE'): Promise<() => Promise<void>> {
+    const failure = { status, message, metadata: {}, resolvableWithRelogin: false };
     await askDaemon({ kind: 'orderFault', method, waitSeconds: 0, failure, lasts: true }, this.home.zeqHome);
     return async () => {
       await askDaemon({ kind: 'liftFault', method }, this.home.zeqHome);

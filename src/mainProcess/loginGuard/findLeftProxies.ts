@@ -1,3 +1,4 @@
+import { isRpcError } from '#common/rpcError';
 import { routing } from '#common/uri/routing';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { Belonging, FormerUsers } from './loginGuard';
@@ -22,7 +23,12 @@ export async function findLeftProxies(
     const owner = formerUsers.get(rootClusterUri);
     if (!owner) return [];
     const end = async () => {
-      await zeqd.removeGateway({ gatewayUri }, { timeout });
+      try {
+        await zeqd.removeGateway({ gatewayUri }, { timeout });
+      } catch (error) {
+        // The page ends them, too, when it hears of a log-out.
+        if (!isRpcError(error, 'NOT_FOUND')) throw error;
+      }
       reportEnd(gatewayUri);
     };
     return [{ rootClusterUri, owner, end }];

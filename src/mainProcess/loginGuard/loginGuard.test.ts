@@ -111,12 +111,14 @@ test('what an earlier version has configured goes on for the user who is there, 
   await vi.waitFor(() => expect(isShared()).toBe(false));
 });
 
-test('an open page hears which proxies have ended', async () => {
+test('an open page hears which proxies have ended, also by themselves', async () => {
   const ends = vi.fn();
   clients.globals.mainProcessClient.subscribeToLocalProxyEnds(ends);
   const program = await connectProgram();
+  const letItSucceed = await clients.zeq.failEveryCall('RemoveGateway', 'It is gone', 'NOT_FOUND');
   await logIn('tom');
   await vi.waitFor(() => expect(ends).toHaveBeenCalledWith({ gatewayUri: program.gatewayUri }));
+  await letItSucceed();
 });
 
 test('what could not be ended at first ends with the next look', async () => {
