@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import type { Readable, Writable } from 'node:stream';
+import { ExplainedError } from '#common/error';
 import { settlesWithin } from '#src/system/settlesWithin';
 import { DevTools } from './devTools';
 
@@ -57,7 +58,9 @@ export class BrowserProcess {
   }
 
   #describeEnd(): Error {
-    return new Error(`${this.executable} ended unexpectedly. Its last words:\n${this.#lastOutput.trim()}`);
+    return new ExplainedError(
+      `${this.executable} ended unexpectedly. Its last words:\n${this.#lastOutput.trim()}`,
+    );
   }
 
   /** Asks the browser to end, and kills it when it doesn't. */

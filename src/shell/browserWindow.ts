@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import type { Protocol } from 'devtools-protocol';
+import { ExplainedError } from '#common/error';
 import { settlesWithin } from '#src/system/settlesWithin';
 import { findBrowser, getBrowserArguments, requireDisplay } from './browser';
 import { removeBrowserLock } from './browserLock';
@@ -117,7 +118,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     let hadWindow = false;
     try {
       const targetId = await Promise.race([findPage(devTools.browser), browserProcess.ended]);
-      if (!targetId) throw new Error(`${executable} has ended before it showed a window.`);
+      if (!targetId) throw new ExplainedError(`${executable} has ended before it showed a window.`);
       hadWindow = true;
       const [page, { windowId }] = await Promise.all([
         devTools.attach(targetId),
