@@ -7,6 +7,7 @@ import type { AppUpdateInfo, DownloadProgress } from '#common/appUpdate';
 import { isErrnoException } from '#common/error';
 import { downloadFile } from '#src/system/downloads/downloadFile';
 import { matchesChecksum } from '#src/system/downloads/matchesChecksum';
+import { removeDirectory } from '#src/system/removeDirectory';
 import { whenFree } from '#src/system/whenFree';
 
 type PublishedFile = Pick<AppUpdateInfo, 'url' | 'sha512'>;
@@ -21,7 +22,7 @@ export class UpdateCache {
   async download(file: PublishedFile, { signal, onProgress }: DownloadOptions): Promise<void> {
     if (await this.find(file)) return;
 
-    await rm(this.directory, { recursive: true, force: true, maxRetries: 5 });
+    await removeDirectory(this.directory);
     await mkdir(this.directory, { recursive: true, mode: 0o700 });
     const filePath = this.getPath(file);
     const draftPath = `${filePath}.part`;

@@ -3,6 +3,7 @@ import { getErrorMessage, isErrnoException } from '#common/error';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { asyncExecFile } from '#src/system/asyncExecFile';
 import { pathExists } from '#src/system/pathExists';
+import { removeDirectory } from '#src/system/removeDirectory';
 import { replaceFile } from '#src/system/replaceFile';
 import { generateAgentConfigPaths } from './agentPaths';
 
@@ -72,7 +73,7 @@ export async function adoptAgent(
 /** Whoever calls this has stopped the agent. */
 export async function removeAgentDirectory(settings: RuntimeSettings, rootClusterUri: string): Promise<void> {
   const { agentDirectory } = generateAgentConfigPaths(settings, rootClusterUri);
-  await rm(agentDirectory, { recursive: true, force: true });
+  await removeDirectory(agentDirectory);
 }
 
 /** A comma begins another label: with one in the name, the computer could be given to somebody else. */

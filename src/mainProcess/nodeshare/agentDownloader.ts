@@ -1,9 +1,10 @@
-import { mkdir, rm } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { fetchChecksum } from '#src/system/downloads/fetchChecksum';
 import { matchesChecksum } from '#src/system/downloads/matchesChecksum';
+import { removeDirectory } from '#src/system/removeDirectory';
 import { isCorrectAgentVersionAlreadyDownloaded } from './agentBinary';
 import { getDownloadDirectory } from './agentPaths';
 import { calculateAgentVersion, createAgentTarballName } from './agentVersion';
@@ -36,7 +37,7 @@ export async function downloadAgent(
     }
     await unpack(path.join(directory, archiveName), settings.sessionDataDir);
   } finally {
-    await rm(directory, { recursive: true, force: true });
+    await removeDirectory(directory);
   }
   logger.info(`Downloaded agent v${version}.`);
 }

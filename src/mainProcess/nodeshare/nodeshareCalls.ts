@@ -1,8 +1,9 @@
-import { rmSync } from 'node:fs';
+import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { CallHandlers } from '#src/bridge/node/mainProcessHandlers';
 import { openPath } from '#src/shell/openExternal';
 import type { ShellWindow } from '#src/shell/window';
+import { removeDirectory } from '#src/system/removeDirectory';
 import type { LoginGuard } from '../loginGuard/loginGuard';
 import { verifyAgent } from './agentBinary';
 import { createAgentConfigFile, isAgentConfigFileCreated } from './agentConfigFile';
@@ -26,15 +27,16 @@ type NodeshareOptions = {
 /** What the interface asks for to share this computer with a cluster. */
 export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandlers, NodeshareCall> {
   const { settings, agentRunner } = options;
-  // The application may have ended during a download.
-  rmSync(getDownloadDirectory(settings), { recursive: true, force: true });
+  const whenCleared = clearLastDownload(settings);
   let download: Promise<void> | undefined;
   return {
     // All clusters share the one program, so whoever asks during a download waits for that.
     'main-process-nodeshare-download-agent': () => {
-      download ??= runDownload(options).finally(() => {
-        download = undefined;
-      });
+      download ??= whenCleared
+        .then(() => runDownload(options))
+        .finally(() => {
+          download = undefined;
+        });
       return download;
     },
     'main-process-nodeshare-verify-agent': () => verifyAgent(settings.agentBinaryPath),
@@ -57,6 +59,15 @@ export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandle
     'main-process-nodeshare-get-agent-state': ({ rootClusterUri }) => agentRunner.getState(rootClusterUri),
     'main-process-nodeshare-get-agent-logs': ({ rootClusterUri }) => agentRunner.getLogs(rootClusterUri),
   };
+}
+
+/** The application may have ended during a download. It starts also when that can't be removed. */
+async function clearLastDownload(settings: RuntimeSettings): Promise<void> {
+  try {
+    await removeDirectory(getDownloadDirectory(settings));
+  } catch (error) {
+    new Logger('agentDownloader').warn('Could not remove what an earlier download has left', error);
+  }
 }
 
 /** Most runs of the application need none of this. */

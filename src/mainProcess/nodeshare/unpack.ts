@@ -4,6 +4,7 @@ import path from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { createGunzip } from 'node:zlib';
 import { extract } from 'tar-stream';
+import { whenFree } from '#src/system/whenFree';
 
 /** The agent's program in its archive, and below the directory into which it is unpacked. */
 const PROGRAM = 'varnek/varnek';
@@ -19,7 +20,7 @@ export async function unpack(archivePath: string, targetDirectory: string): Prom
   if (mode === undefined) throw new Error(`${path.basename(archivePath)} holds no agent.`);
   await chmod(draftPath, mode & 0o777);
   await mkdir(path.dirname(programPath), { recursive: true, mode: 0o700 });
-  await rename(draftPath, programPath);
+  await whenFree(() => rename(draftPath, programPath));
 }
 
 /** Yields the permissions that the archive has for the program, or nothing when there is no program in it. */

@@ -1,7 +1,8 @@
-import { mkdir, rm } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import type { Platform, RuntimeSettings } from '#common/runtimeSettings';
+import { removeDirectory } from '#src/system/removeDirectory';
 import type { RuntimeHost } from './runtimeHost';
 
 /** With this variable everything that the application keeps lies below one directory. */
@@ -51,7 +52,7 @@ function getUsualRoots(
 /** Yields an empty directory: a certificate of an earlier run would be taken for one of this run. */
 export async function getCertsDir(userDataDir: string): Promise<string> {
   const certsDir = path.resolve(userDataDir, 'certs');
-  await rm(certsDir, { recursive: true, force: true, maxRetries: 5 });
+  await removeDirectory(certsDir);
   await mkdir(certsDir, { recursive: true, mode: 0o700 });
   return certsDir;
 }
