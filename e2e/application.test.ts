@@ -30,7 +30,7 @@ describe.each([
   const readFile = (...names: string[]) => readFileSync(application.inDataDir(...names), 'utf8');
 
   test('a session on a server', async () => {
-    await screen.getProfile(halden).click();
+    await screen.getProfile(halden).press(' ');
     await page.getByText('airflow').first().waitFor();
     await takePicture(page, `application/resources-${theme}`);
     await screen.connectTo('billing-dev-01');
@@ -60,8 +60,12 @@ describe.each([
     await screen.answer('Log Out');
     // The tab that had the focus is gone; the list of clusters takes it.
     await screen.getProfile(halden).and(page.locator(':focus')).hover();
-    await page.getByTitle(`Forget ${halden}`).click();
+    const forget = page.getByTitle(`Forget ${halden}`);
+    await forget.waitFor();
+    await whenInputCounts(page);
+    await forget.click();
     await vi.waitFor(async () => expect(await screen.getProfile(halden).count()).toBe(0));
+    await whenInputCounts(page);
     await page.getByText('Add Cluster…').click();
     await screen.answer('Next', { 'Cluster address': halden });
     await screen.answer('Sign In', { Username: 'ines', Password: 'demo' });

@@ -74,7 +74,10 @@ test('the end of the last valid login leaves the sessions of other clusters runn
   await application.zeq('logout', '--proxy=access.halden.example');
   await screen.getProfile('access.halden.example').getByText('Not logged in').waitFor();
   await application.zeq('login', '--proxy=pinetree.example', '--auth=any', '--user=olga');
-  await screen.getProfile('pinetree.example').click();
+  const pinetree = screen.getProfile('pinetree.example');
+  await pinetree.getByText('olga', { exact: true }).waitFor();
+  await whenInputCounts(page);
+  await pinetree.click();
   await screen.terminal.getByText('sleep 4711').waitFor();
   expect(isRunning()).toBe(true);
 });
