@@ -192,7 +192,9 @@ describe('what the zeq command changes', () => {
     const profile = await readFile(file);
     await writeFile(file, '{ "half": ');
     await vi.waitFor(() => expect(page.clusters().get(halden)?.profileStatusError).not.toBe(''));
+    const leaveLastUser = vi.spyOn(zeqd, 'clearStaleClusterClients');
     await manager.syncRootClustersAndStartProfileWatcher();
+    expect(leaveLastUser).not.toHaveBeenCalled();
     const { profileStatusError = '' } = page.clusters().get(halden) ?? {};
     expect(page.clusters().get(halden)).toEqual({ ...before, connected: false, profileStatusError });
 

@@ -128,6 +128,7 @@ export class ClusterLifecycleManager {
     for (const cluster of previous) {
       const { uri, loggedInUser } = cluster;
       const next = clusters.get(uri);
+      if (next?.profileStatusError) continue;
       try {
         if (next?.loggedInUser?.name) {
           await zeqd.clearStaleClusterClients({ rootClusterUri: uri });
