@@ -42,3 +42,21 @@ test('of two actions with the same keys the first takes effect, and the conflict
   expect(service.getShortcutAction(press('Ctrl+Shift+KeyW W'))).toBe('closeTab');
   expect([...service.getDuplicateAccelerators()]).toEqual([['Ctrl+Shift+W', ['closeTab', 'newTab']]]);
 });
+
+test.each([
+  { keys: ['Ctrl+Shift+KeyK K', 'Ctrl+Shift+KeyW W'], actions: ['openSearchBar'] },
+  {
+    keys: ['Ctrl+Shift+KeyK K', 'Ctrl+ShiftLeft Shift', 'Ctrl+Shift+KeyW W'],
+    actions: ['openSearchBar', 'closeTab'],
+  },
+  { keys: ['F3 F3', 'F4 F4'], actions: ['openSearchBar', 'closeTab'] },
+])('$keys in a row mean $actions', ({ keys, actions }) => {
+  const hasFunctionKeys = keys[0]?.startsWith('F');
+  const service = createService('linux', hasFunctionKeys ? { openSearchBar: 'F3', closeTab: 'F4' } : {});
+  const page = new EventTarget();
+  service.attachKeydownHandler(page, { isDialogOpen: () => false, closeMenus() {} });
+  const heard: string[] = [];
+  service.subscribeToEvents(({ action }) => heard.push(action));
+  for (const pressed of keys) page.dispatchEvent(Object.assign(new Event('keydown'), press(pressed)));
+  expect(heard).toEqual(actions);
+});

@@ -53,7 +53,7 @@ export class KeyboardShortcutsService {
   private readonly shortcutsConfig: Keymap;
   private readonly acceleratorsToActions: ReadonlyMap<string, KeyboardShortcutAction[]>;
   private readonly eventsSubscribers = new Set<Subscriber>();
-  /** The modifiers with which something to type into was opened have not been pressed anew. */
+  /** The keys with which something to type into was opened are still down, at least some of them. */
   private isOpenerHeld = false;
 
   constructor(
@@ -94,11 +94,11 @@ export class KeyboardShortcutsService {
   }
 
   private handleKeydown(event: KeyboardEvent, layers: Layers): void {
-    if (isModifier(event)) this.isOpenerHeld = false;
     const action = this.getShortcutAction(event);
+    const isHolding = !isModifier(event) && this.getPlatformModifierKeys(event).length > 0;
+    this.isOpenerHeld = isHolding && (this.isOpenerHeld || (action !== undefined && openers.has(action)));
     if (!action) return;
     endText();
-    if (openers.has(action)) this.isOpenerHeld = true;
     if (EXTERNALLY_HANDLED_ACTIONS.has(action)) return;
     event.preventDefault();
     event.stopPropagation();
