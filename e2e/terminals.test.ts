@@ -92,6 +92,13 @@ test.each([
   await expect.poll(() => screen.tabs.count()).toBe(2);
 });
 
+test('a program is read aloud, also after a progress bar that was drawn anew for long', async () => {
+  await screen.runInTerminal(
+    "clear; for n in $(seq 300); do printf '\\r%0100d' $n; done; sleep 1; echo; echo finished",
+  );
+  await expect.poll(() => page.locator('.live-region').textContent()).toMatch(/^finished$/m);
+});
+
 test('what is typed before a terminal is there reaches its shell, also after it was taller than its tab', async () => {
   await screen.openTerminal();
   await page.keyboard.type('echo $((50+50))');

@@ -30,7 +30,7 @@ const otherSequences = [
  * Leaves half of its time to the window, whatever a server sends: a few bytes can keep the emulator busy for minutes.
  * Nothing is left out; a terminal that asks for too much only becomes slow.
  */
-export function limitWork(term: Terminal, onTooMuchWork: () => void): void {
+export function limitWork(term: Terminal, onRepeatedCharacters: (count: number) => void): void {
   let turnBegan: number | undefined;
 
   function takeTurns(): false | Promise<false> {
@@ -43,7 +43,6 @@ export function limitWork(term: Terminal, onTooMuchWork: () => void): void {
     }
     const worked = now - turnBegan;
     if (worked < LONGEST_TURN_MS) return false;
-    onTooMuchWork();
     return new Promise((resolve) => setTimeout(resolve, worked, false));
   }
 
@@ -55,11 +54,10 @@ export function limitWork(term: Terminal, onTooMuchWork: () => void): void {
   if (!isOpen(term)) return;
   for (const final of repeatingSequences) {
     term._core.registerCsiHandler({ final }, ({ params }) => {
-      // More than fills the screen changes nothing.
-      params[0] = Math.min(
-        params[0] ?? 1,
-        final === 'b' ? term.rows * term.cols : Math.max(term.rows, term.cols),
-      );
+      const fillsScreen = final === 'b' ? term.rows * term.cols : Math.max(term.rows, term.cols);
+      const count = Math.min(params[0] ?? 1, fillsScreen);
+      params[0] = count;
+      if (final === 'b') onRepeatedCharacters(count);
       return takeTurns();
     });
   }
