@@ -136,7 +136,7 @@ test('what could not be ended at first ends with the next look', async () => {
   await vi.waitFor(async () => expect(await program.isServed()).toBe(false));
 });
 
-test('a sharing that can not be read costs the next user no connection', async () => {
+test('a sharing that can not be read keeps no other, and costs the next user no connection', async () => {
   const { syncRootClusters, getRuntimeSettings } = clients.globals.mainProcessClient;
   const mainLog = path.join(getRuntimeSettings().logsDir, 'main.log');
   const countFailures = async () =>
@@ -144,9 +144,10 @@ test('a sharing that can not be read costs the next user no connection', async (
   const sharing = path.join(directories.agents, 'unreadable.example');
   await mkdir(path.join(sharing, 'owner'), { recursive: true });
   try {
+    await configureAgent('ines');
     const former = await connectProgram();
     await logIn('tom');
-    await vi.waitFor(async () => expect(await former.isServed()).toBe(false));
+    await vi.waitFor(async () => expect([isShared(), await former.isServed()]).toEqual([false, false]));
     const program = await connectProgram();
     const failures = await countFailures();
     await vi.waitFor(async () => {

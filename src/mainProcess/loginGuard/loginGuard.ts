@@ -15,8 +15,11 @@ export type Belonging = {
 /** By the URI of their cluster: those who have gone since all was in order last. */
 export type FormerUsers = ReadonlyMap<string, string>;
 
-/** Finds belongings of one kind. Where nothing tells their owner, only those of former users count. */
-export type FindBelongings = (formerUsers: FormerUsers) => Promise<Belonging[]>;
+/**
+ * Finds belongings of one kind. Where nothing tells their owner, only those of former users count. One about which
+ * nothing can be learned leaves the others to be found.
+ */
+export type FindBelongings = (formerUsers: FormerUsers) => Promise<(Belonging | Promise<Belonging>)[]>;
 
 /**
  * Ends what belongs to nobody who is logged in. A log-out may come in a terminal, while there is no page that could hear
@@ -62,9 +65,13 @@ export class LoginGuard {
     // What can't be found or ended leaves the rest to be ended all the same.
     await settleAll(
       this.kinds.map(async (find) => {
-        const belongings = await find(findFormerUsers(this.lastClusters.get(find), clusters));
-        const others = belongings.filter((belonging) => !mayStay(belonging, clusters));
-        await settleAll(others.map((belonging) => this.end(belonging)));
+        const findings = await find(findFormerUsers(this.lastClusters.get(find), clusters));
+        await settleAll(
+          findings.map(async (finding) => {
+            const belonging = await finding;
+            if (!mayStay(belonging, clusters)) await this.end(belonging);
+          }),
+        );
         this.lastClusters.set(find, clusters);
       }),
     );

@@ -13,18 +13,15 @@ export async function findSharings(
   settings: RuntimeSettings,
   agentRunner: AgentRunner,
   clusters: ClusterMap,
-): Promise<Belonging[]> {
+): Promise<Promise<Belonging>[]> {
   const names = await listNames(getAgentsDir(settings.userDataDir));
-  return await Promise.all(
-    names.map(async (rootClusterId) => {
-      const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId }));
-      const user = clusters.get(rootClusterUri)?.loggedInUser?.name ?? '';
-      const owner =
-        (await readAgentOwner(settings, rootClusterUri)) ||
-        (await adoptAgent(settings, rootClusterUri, user));
-      return { rootClusterUri, owner, end: () => agentRunner.remove(rootClusterUri, owner) };
-    }),
-  );
+  return names.map(async (rootClusterId) => {
+    const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId }));
+    const user = clusters.get(rootClusterUri)?.loggedInUser?.name ?? '';
+    const owner =
+      (await readAgentOwner(settings, rootClusterUri)) || (await adoptAgent(settings, rootClusterUri, user));
+    return { rootClusterUri, owner, end: () => agentRunner.remove(rootClusterUri, owner) };
+  });
 }
 
 async function listNames(directory: string): Promise<string[]> {
