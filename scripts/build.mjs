@@ -1,9 +1,8 @@
 import { install } from './install.mjs';
-import { inTurn } from './inTurn.mjs';
 import { main } from './steps.mjs';
 
 await main(async () => {
   await install();
   const { buildApplication } = await import('./bundles.mjs');
-  await inTurn(buildApplication);
+  await buildApplication();
 });

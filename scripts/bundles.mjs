@@ -3,6 +3,7 @@ import { cpSync, readdirSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { build as bundle } from 'esbuild';
 import { generateIcons } from './icons.mjs';
+import { inTurn } from './inTurn.mjs';
 import { projectDir, runScript } from './steps.mjs';
 import { generateTheme } from './theme.mjs';
 
@@ -54,19 +55,37 @@ const iconScripts = ['icons', 'installedOutlines', 'logoDrawing', 'svgOutline'].
 /** The stylesheet also holds what the installed component library adds to a page. */
 const themeSources = ['design/src/system', 'design/src/theme', 'scripts/theme.mjs', 'package-lock.json'];
 
-export async function buildApplication() {
-  await generateSources();
-  await Promise.all([
-    buildNodePrograms().then(removeOldParts),
-    buildShellScripts(),
-    buildDemoZeq().then(removeOldParts),
-    buildDemoAgent(),
-    buildInterface(),
-  ]);
+export function buildApplication() {
+  return inTurn(async () => {
+    await makeSources();
+    await Promise.all([
+      buildNodePrograms().then(removeOldParts),
+      buildShellScripts(),
+      buildDemoZeq().then(removeOldParts),
+      buildDemoAgent(),
+      buildInterface(),
+    ]);
+  });
+}
+
+/** The programs that the unit tests run beside themselves. */
+export function buildTestPrograms() {
+  return inTurn(async () => {
+    await makeSources();
+    await Promise.all([
+      buildNodePrograms(['sharedProcess', 'agentCleanupDaemon']),
+      buildDemoZeq(),
+      buildDemoAgent(),
+    ]);
+  });
 }
 
 /** Makes the sources that other sources import, as far as what they are made from has changed. */
-export async function generateSources() {
+export function generateSources() {
+  return inTurn(makeSources);
+}
+
+async function makeSources() {
   if (isOlder('gen/proto', ['proto', 'buf.gen.yaml', 'package-lock.json'])) {
     runScript('@bufbuild/buf/bin/buf', ['generate'], { quiet: true });
   }
@@ -74,7 +93,7 @@ export async function generateSources() {
   if (isOlder('gen/theme/page.css', themeSources)) await generateTheme();
 }
 
-export async function buildNodePrograms(names = Object.keys(nodePrograms)) {
+async function buildNodePrograms(names = Object.keys(nodePrograms)) {
   // Shells read them when they start in a terminal.
   const startFiles = path.join(projectDir, 'src/bridge/node/pty/startFiles');
   cpSync(startFiles, path.join(projectDir, 'build/startFiles'), { recursive: true });
@@ -98,7 +117,7 @@ export async function buildShellScripts() {
  * The demo's commands start in a terminal tab, so each of them loads only the pieces that it needs. Its database brings
  * files that it looks for beside itself.
  */
-export async function buildDemoZeq() {
+async function buildDemoZeq() {
   return bundle({
     ...nodeProgramOptions,
     external: [...nodeProgramOptions.external, '@electric-sql/*', '@napi-rs/canvas'],
@@ -108,7 +127,7 @@ export async function buildDemoZeq() {
 }
 
 /** The demo's agent of Nodeshare is downloaded as a single file, and runs wherever it is put. */
-export async function buildDemoAgent() {
+async function buildDemoAgent() {
   await bundle({
     ...bundleOptions,
     entryPoints: { agent: 'demo/nodeshare/agent/agent.ts' },

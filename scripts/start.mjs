@@ -4,7 +4,6 @@ import { once } from 'node:events';
 import path from 'node:path';
 import { openDisplay } from './display.mjs';
 import { install } from './install.mjs';
-import { inTurn } from './inTurn.mjs';
 import { main, projectDir, StepFailure, say } from './steps.mjs';
 
 await main(async () => {
@@ -12,7 +11,7 @@ await main(async () => {
   refuseSecretLinks(args);
   await install();
   const { buildApplication } = await import('./bundles.mjs');
-  await inTurn(buildApplication);
+  await buildApplication();
   await openDisplay();
   say('Starting Varnek Lumio, Ctrl+C ends it.');
   process.exitCode = await runApplication(args);
