@@ -7,7 +7,12 @@ test('a batch file gets names from a cluster as they are, or not at all', () => 
   expect(getBatchFileArguments(file, ['--db=a&calc.exe', '100%', 'D:\\data\\'])).toBe(
     `/d /v:off /s /c ""${file}" "--db=a&calc.exe" "100%" "D:\\data\\\\""`,
   );
-  for (const name of ['a" & calc.exe', 'a\ncalc.exe', '%CMDCMDLINE:~-1%']) {
-    expect(() => getBatchFileArguments(file, [name])).toThrow(JSON.stringify(name));
+  for (const names of [
+    ['a" & calc.exe'],
+    ['a\ncalc.exe'],
+    ['%CMDCMDLINE:~-1%'],
+    ['%CMDCMDLINE:~-1', '%&calc.exe'],
+  ]) {
+    expect(() => getBatchFileArguments(file, names)).toThrow(JSON.stringify(names));
   }
 });
