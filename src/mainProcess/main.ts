@@ -18,7 +18,7 @@ for (const output of [process.stdout, process.stderr]) output.on('error', () => 
 
 // The demo's zeq is a script, and looks for Node.js on the search path: whoever started this by its whole path may have
 // it nowhere there.
-process.env.PATH = `${process.env.PATH}${path.delimiter}${path.dirname(process.execPath)}`;
+process.env.PATH = [process.env.PATH, path.dirname(process.execPath)].filter(Boolean).join(path.delimiter);
 
 const host: RuntimeHost = {
   platform: getPlatform(),
