@@ -83,6 +83,16 @@ test('tabs to the same server share a connection, which follows the first of the
   await connectionTracker.activateItem(id, { origin: 'connection_list' });
   expect(documentsService.getZeqNodeDocuments()).toMatchObject([{ status: 'connecting' }]);
 
+  // Its shell has ended, and a file is still being copied.
+  const { uri: copying = '/docs/none' } = documentsService.getZeqNodeDocuments()[0] ?? {};
+  const askToClose = vi.fn();
+  const letClose = documentsService.keepOpen(copying, askToClose);
+  documentsService.update(copying, { status: 'error' });
+  await connectionTracker.activateItem(id, { origin: 'connection_list' });
+  expect(askToClose).not.toHaveBeenCalled();
+  expect(documentsService.getZeqNodeDocuments()).toMatchObject([{ uri: copying }, { status: 'connecting' }]);
+  letClose();
+
   await connectionTracker.disconnectItem(id);
   expect(documentsService.getZeqNodeDocuments()).toEqual([]);
   expect(findServers()).toMatchObject([{ connected: false }]);

@@ -31,11 +31,9 @@ export class TrackedConnectionOperationsFactory {
     const getDocumentsService = () => this.workspacesService.getWorkspaceDocumentService(rootClusterUri);
     const key = getConnectionKey(connection);
     const isOfConnection = (document: WorkspaceDocument) => getConnectionKeyOfDocument(document) === key;
+    const getTabs = () => getDocumentsService().getDocuments().filter(isOfConnection);
     const closeTabs = () => {
-      const documentsService = getDocumentsService();
-      for (const { uri } of documentsService.getDocuments().filter(isOfConnection)) {
-        documentsService.close(uri);
-      }
+      for (const { uri } of getTabs()) getDocumentsService().close(uri);
     };
     return {
       rootClusterUri,
@@ -43,7 +41,10 @@ export class TrackedConnectionOperationsFactory {
         void getDocumentsService().openExistingOrAddNew(
           (document) => isOfConnection(document) && !hasLostSession(document),
           () => {
-            closeTabs();
+            // Where files are still being copied, that goes on.
+            for (const { uri } of getTabs()) {
+              if (!getDocumentsService().isKeptOpen(uri)) getDocumentsService().close(uri);
+            }
             return this.createDocument(connection, origin);
           },
         ),
