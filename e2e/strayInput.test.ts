@@ -1,5 +1,5 @@
 import { writeFileSync } from 'node:fs';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
@@ -27,6 +27,16 @@ async function typeDuring(happening: Promise<unknown>, key: string, rest: string
 
 async function typeAtOnce(text: string): Promise<void> {
   await Promise.all([...text].map((key) => page.keyboard.press(key)));
+}
+
+async function doubleClickAtOnce(target: Locator): Promise<void> {
+  await target.hover();
+  await Promise.all([1, 2].map(click));
+}
+
+/** The count tells how many quick clicks there were here. */
+async function click(clickCount: number): Promise<void> {
+  await Promise.all([page.mouse.down({ clickCount }), page.mouse.up({ clickCount })]);
 }
 
 /** Runs a command that ends the shell of the terminal once the function that it gives is called. */
@@ -145,6 +155,32 @@ test("a question that can't be shown is cancelled, and the tabs go on", async ()
   await screen.terminal.getByText(/^42$/).waitFor();
 });
 
+test('a double click closes one tab, and clicks in a row close one each and leave the keyboard in the shell', async () => {
+  for (const name of ['first', 'second', 'third', 'fourth', 'fifth']) {
+    await screen.openTerminal();
+    await screen.runInTerminal(`echo ${name}`);
+  }
+  const count = await screen.tabs.count();
+  const close = screen.tabs.last().getByRole('button');
+  await doubleClickAtOnce(close);
+  await whenInputCounts(page);
+  expect(await screen.tabs.count()).toBe(count - 1);
+
+  for (const clickCount of [1, 2]) {
+    await click(clickCount);
+    await page.waitForTimeout(350);
+  }
+  await expect.poll(() => screen.tabs.count()).toBe(count - 3);
+
+  const below = screen.tabs.nth(count - 5);
+  await below.hover();
+  await below.getByRole('button').hover();
+  await click(1);
+  await expect.poll(() => screen.tabs.count()).toBe(count - 4);
+  await screen.runInTerminal('echo st"ill"');
+  await screen.terminal.getByText(/^still$/).waitFor();
+});
+
 test('a click counts only where the user has seen what it does', async () => {
   const count = await screen.tabs.count();
   await page.keyboard.press('Control+Shift+K');
@@ -152,7 +188,7 @@ test('a click counts only where the user has seen what it does', async () => {
   const server = page.getByRole('menuitem', { name: 'billing-dev-01 Connect over SSH' });
   await server.waitFor();
   await whenInputCounts(page);
-  await server.dblclick();
+  await doubleClickAtOnce(server);
   await whenInputCounts(page);
   expect(await screen.tabs.count()).toBe(count);
 

@@ -64,8 +64,10 @@ function giveFocusBack({ target, relatedTarget }: FocusEvent): void {
   if (target.matches(':focus-visible') || !(relatedTarget instanceof HTMLElement)) return;
   // The browser lets nothing be dragged if the focus moves on while the button goes down.
   requestAnimationFrame(() => {
-    const { activeElement, body } = document;
-    if (activeElement === target || activeElement === body) relatedTarget.focus({ preventScroll: true });
+    const { activeElement } = document;
+    // The target may be gone with its tab, and the focus then somewhere around where it was.
+    const isAround = activeElement?.contains(relatedTarget);
+    if (activeElement === target || isAround) relatedTarget.focus({ preventScroll: true });
   });
 }
 

@@ -1,5 +1,7 @@
 /** Who pauses this long has seen what is there now, and means it. */
 const PAUSE_MS = 500;
+/** Who clicks again after this has looked, and means what is there now: the next one of several rows to remove. */
+const DOUBLE_CLICK_MS = 300;
 
 /** When a key was last ignored, or a question began to ignore them. */
 let lastStray = Number.NEGATIVE_INFINITY;
@@ -7,8 +9,8 @@ let lastStray = Number.NEGATIVE_INFINITY;
 let lastPress: { time: number; path: EventTarget[] } | undefined;
 /** The last key of a text that may go on. */
 let lastOfText: KeyboardEvent | undefined;
-/** What the first of several quick clicks has hit. */
-let clicked: Control | undefined;
+/** What the last click has hit, and when. */
+let clicked: { control: Control | undefined; time: number } | undefined;
 /** When the rows of a list last moved by themselves. */
 const moves = new WeakMap<EventTarget, number>();
 
@@ -102,9 +104,12 @@ function isOfText({ target, key, ctrlKey, metaKey }: KeyboardEvent): boolean {
 function isStrayClick(event: MouseEvent): boolean {
   if (isInPause(event) || isOnMovedList(event)) return true;
   const control = findControl(event.target);
-  if (event.detail > 1) return control?.element !== clicked?.element || control?.label !== clicked?.label;
+  if (event.detail > 1 && clicked && !isSameControl(control, clicked.control)) {
+    // The click belongs to its press, however long that was held.
+    if (event.type === 'click' || event.timeStamp - clicked.time < DOUBLE_CLICK_MS) return true;
+  }
   // Before the click can change it.
-  if (event.type === 'mousedown') clicked = control;
+  if (event.type === 'mousedown') clicked = { control, time: event.timeStamp };
   endText();
   return false;
 }
@@ -119,6 +124,10 @@ function findControl(target: EventTarget | null): Control | undefined {
   if (!element) return undefined;
   const texts = [element.getAttribute('title'), element.ariaLabel, element.textContent];
   return { element, label: texts.join() };
+}
+
+function isSameControl(one: Control | undefined, other: Control | undefined): boolean {
+  return one?.element === other?.element && one?.label === other?.label;
 }
 
 function isOnMovedList(event: Event): boolean {
