@@ -21,7 +21,7 @@ import { createAppUpdater } from './appUpdater/createAppUpdater';
 import { ChildProcesses } from './childProcesses/childProcesses';
 import { ClusterLifecycleManager } from './clusterLifecycleManager/clusterLifecycleManager';
 import { ClusterStore } from './clusterStore/clusterStore';
-import { findLeftProxies } from './loginGuard/findLeftProxies';
+import { AbandonedProxies } from './loginGuard/abandonedProxies';
 import { LoginGuard } from './loginGuard/loginGuard';
 import { createMessageHandlers } from './messageHandlers';
 import { registerNavigationHandlers } from './navigation/navigationGuard';
@@ -91,12 +91,12 @@ export class MainProcess {
       app: windowsManager.getWindow().app,
     });
     this.clusterStore = new ClusterStore(this.getZeqdClient, windowsManager);
+    const abandonedProxies = new AbandonedProxies(this.getZeqdClient, (gatewayUri) =>
+      bridge.push('renderer-local-proxy-end', { gatewayUri }),
+    );
     this.loginGuard = new LoginGuard([
-      () => findSharings(settings, this.agentRunner, this.clusterStore.getState()),
-      (formerUsers) =>
-        findLeftProxies(this.getZeqdClient, formerUsers, (gatewayUri) =>
-          bridge.push('renderer-local-proxy-end', { gatewayUri }),
-        ),
+      (clusters) => findSharings(settings, this.agentRunner, clusters),
+      abandonedProxies.find,
     ]);
     this.clusterStore.subscribe(this.loginGuard.followClusters);
     this.clusterLifecycleManager = new ClusterLifecycleManager({

@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import { existsSync } from 'node:fs';
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, rm, writeFile } from 'node:fs/promises';
 import net from 'node:net';
 import path from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
@@ -121,43 +121,31 @@ test('an open page hears which proxies have ended, also by themselves', async ()
   await letItSucceed();
 });
 
-test('what could not be ended at first ends with the next look', async () => {
+test('what could not be ended at first ends with the next look, and nothing of the next user', async () => {
+  const countTries = async () =>
+    (await clients.zeq.readJournal()).filter(({ method }) => method === 'RemoveGateway').length;
   const program = await connectProgram();
+  const tries = await countTries();
   const letItSucceed = await clients.zeq.failEveryCall('RemoveGateway', 'Not now');
-  clients.crashPage();
-  await logOut();
-  await vi.waitFor(async () => {
-    const methods = (await clients.zeq.readJournal()).map(({ method }) => method);
-    expect(methods).toContain('RemoveGateway');
-  });
+  await logIn('tom');
+  await vi.waitFor(async () => expect(await countTries()).toBeGreaterThan(tries));
+  const programOfNext = await connectProgram();
   expect(await program.isServed()).toBe(true);
   await letItSucceed();
-  await (await clients.openPage()).mainProcessClient.syncRootClusters();
+  await clients.globals.mainProcessClient.syncRootClusters();
   await vi.waitFor(async () => expect(await program.isServed()).toBe(false));
+  expect(await programOfNext.isServed()).toBe(true);
 });
 
-test('a sharing that can not be read keeps no other, and costs the next user no connection', async () => {
-  const { syncRootClusters, getRuntimeSettings } = clients.globals.mainProcessClient;
-  const mainLog = path.join(getRuntimeSettings().logsDir, 'main.log');
-  const countFailures = async () =>
-    (await readFile(mainLog, 'utf8')).split('Not everything of users who are gone has ended').length;
-  const sharing = path.join(directories.agents, 'unreadable.example');
-  await mkdir(path.join(sharing, 'owner'), { recursive: true });
+test("a sharing that can't be read keeps no other", async () => {
+  const unreadable = path.join(directories.agents, 'unreadable.example');
+  await mkdir(path.join(unreadable, 'owner'), { recursive: true });
   try {
     await configureAgent('ines');
-    const former = await connectProgram();
     await logIn('tom');
-    await vi.waitFor(async () => expect([isShared(), await former.isServed()]).toEqual([false, false]));
-    const program = await connectProgram();
-    const failures = await countFailures();
-    await vi.waitFor(async () => {
-      await syncRootClusters();
-      // The first one may have begun before the connection.
-      expect(await countFailures()).toBeGreaterThan(failures + 1);
-    });
-    expect(await program.isServed()).toBe(true);
+    await vi.waitFor(() => expect(isShared()).toBe(false));
   } finally {
-    await rm(sharing, { recursive: true });
+    await rm(unreadable, { recursive: true });
   }
 });
 

@@ -12,14 +12,8 @@ export type Belonging = {
   end(): Promise<void>;
 };
 
-/** By the URI of their cluster: those who have gone since all was in order last. */
-export type FormerUsers = ReadonlyMap<string, string>;
-
-/**
- * Finds belongings of one kind. Where nothing tells their owner, only those of former users count. One about which
- * nothing can be learned leaves the others to be found.
- */
-export type FindBelongings = (formerUsers: FormerUsers) => Promise<(Belonging | Promise<Belonging>)[]>;
+/** Finds belongings of one kind. One about which nothing can be learned leaves the others to be found. */
+export type FindBelongings = (clusters: ClusterMap) => Promise<(Belonging | Promise<Belonging>)[]>;
 
 /**
  * Ends what belongs to nobody who is logged in. A log-out may come in a terminal, while there is no page that could hear
@@ -29,11 +23,6 @@ export class LoginGuard {
   private readonly logger = new Logger('LoginGuard');
   private readonly turns = new Turns();
   private clusters: ClusterMap | undefined;
-  /**
-   * By kind, as they were when everybody else's belongings had ended. What fails of one kind must not make former users
-   * seem to have left those of another, which may be somebody else's by now.
-   */
-  private readonly lastClusters = new Map<FindBelongings, ClusterMap>();
   private isWaiting = false;
 
   constructor(private readonly kinds: readonly FindBelongings[]) {}
@@ -65,14 +54,13 @@ export class LoginGuard {
     // What can't be found or ended leaves the rest to be ended all the same.
     await settleAll(
       this.kinds.map(async (find) => {
-        const findings = await find(findFormerUsers(this.lastClusters.get(find), clusters));
+        const findings = await find(clusters);
         await settleAll(
           findings.map(async (finding) => {
             const belonging = await finding;
             if (!mayStay(belonging, clusters)) await this.end(belonging);
           }),
         );
-        this.lastClusters.set(find, clusters);
       }),
     );
   }
@@ -83,17 +71,13 @@ export class LoginGuard {
   }
 }
 
-function findFormerUsers(lastClusters: ClusterMap = new Map(), clusters: ClusterMap): FormerUsers {
-  const lastUsers = [...lastClusters.keys()].map((uri) => [uri, getUser(lastClusters, uri)] as const);
-  return new Map(lastUsers.filter(([uri, user]) => user && user !== getUser(clusters, uri)));
-}
-
 function mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): boolean {
   // Nobody knows who is logged in where the profile can't be read.
   if (clusters.get(rootClusterUri)?.profileStatusError) return true;
   return owner !== '' && owner === getUser(clusters, rootClusterUri);
 }
 
-function getUser(clusters: ClusterMap, uri: string): string {
+/** The user who is logged in; empty when there is none. */
+export function getUser(clusters: ClusterMap, uri: string): string {
   return clusters.get(uri)?.loggedInUser?.name ?? '';
 }

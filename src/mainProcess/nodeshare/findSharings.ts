@@ -3,7 +3,7 @@ import type { ClusterMap } from '#common/clusterEvents';
 import { isErrnoException } from '#common/error';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { routing } from '#common/uri/routing';
-import type { Belonging } from '../loginGuard/loginGuard';
+import { type Belonging, getUser } from '../loginGuard/loginGuard';
 import { adoptAgent, readAgentOwner } from './agentConfigFile';
 import { getAgentsDir } from './agentPaths';
 import type { AgentRunner } from './agentRunner';
@@ -17,7 +17,7 @@ export async function findSharings(
   const names = await listNames(getAgentsDir(settings.userDataDir));
   return names.map(async (rootClusterId) => {
     const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId }));
-    const user = clusters.get(rootClusterUri)?.loggedInUser?.name ?? '';
+    const user = getUser(clusters, rootClusterUri);
     const owner =
       (await readAgentOwner(settings, rootClusterUri)) || (await adoptAgent(settings, rootClusterUri, user));
     return { rootClusterUri, owner, end: () => agentRunner.remove(rootClusterUri, owner) };

@@ -1,0 +1,54 @@
+import type { ClusterMap } from '#common/clusterEvents';
+import { isRpcError } from '#common/rpcError';
+import { routing } from '#common/uri/routing';
+import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
+import { type Belonging, getUser } from './loginGuard';
+
+/** For each call: a daemon that doesn't answer must not keep what else former users have left. */
+const timeout = 10_000;
+
+/**
+ * The daemon's local proxies that former users have left. Programs that are connected through one would go on in their
+ * name. Nothing tells who has opened a proxy, so all that are there when a user goes are that user's.
+ */
+export class AbandonedProxies {
+  private lastClusters: ClusterMap = new Map();
+  /** By URI. They are remembered until they have ended, so that a second try ends nothing of the next user. */
+  private readonly abandoned = new Map<string, Belonging>();
+
+  constructor(
+    private readonly getZeqdClient: () => Promise<ITerminalServiceClient>,
+    private readonly reportEnd: (gatewayUri: string) => void,
+  ) {}
+
+  readonly find = async (clusters: ClusterMap): Promise<Belonging[]> => {
+    const hasUserLeft = (uri: string) => {
+      const user = getUser(this.lastClusters, uri);
+      return user !== '' && user !== getUser(clusters, uri);
+    };
+    if ([...this.lastClusters.keys()].some(hasUserLeft)) {
+      const zeqd = await this.getZeqdClient();
+      const { gateways } = (await zeqd.listGateways({ clusterUri: '' }, { timeout })).response;
+      for (const { uri, targetUri } of gateways) {
+        const rootClusterUri = routing.ensureRootClusterUri(targetUri);
+        if (!hasUserLeft(rootClusterUri)) continue;
+        const owner = getUser(this.lastClusters, rootClusterUri);
+        this.abandoned.set(uri, { rootClusterUri, owner, end: () => this.end(uri) });
+      }
+    }
+    this.lastClusters = clusters;
+    return [...this.abandoned.values()];
+  };
+
+  private async end(gatewayUri: string): Promise<void> {
+    const zeqd = await this.getZeqdClient();
+    try {
+      await zeqd.removeGateway({ gatewayUri }, { timeout });
+    } catch (error) {
+      // The page ends them, too, when it hears of a log-out.
+      if (!isRpcError(error, 'NOT_FOUND')) throw error;
+    }
+    this.abandoned.delete(gatewayUri);
+    this.reportEnd(gatewayUri);
+  }
+}
