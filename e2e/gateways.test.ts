@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { readFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import net from 'node:net';
 import pg from 'pg';
 import type { Page } from 'playwright-core';
@@ -96,6 +96,7 @@ test('an application tells how to reach it, and its other ports', async () => {
 
 test('a Kubernetes cluster opens a shell in which its client works, and which waits until the user has typed', async () => {
   await application.zeq('demo', 'wait', 'CreateGateway', '--seconds=2');
+  writeFileSync(application.inDataDir('home', '.bashrc'), 'export KUBECONFIG=/another/cluster\n');
   await new Screen(page).pickInSearch('halden-dev-eu-north-1', 'Log in to Kubernetes cluster');
   await page.getByText('The kube connection is being set up').waitFor();
   await page.keyboard.press('Control+Shift+K');
