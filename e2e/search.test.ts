@@ -83,3 +83,11 @@ test('a cluster that fails is named with its error, and an expired login is aske
   expect(await filter.evaluate((button) => button === document.activeElement)).toBe(true);
   expect(await screen.page.getByRole('menu').count()).toBe(0);
 });
+
+test('an open search shows at once what another user finds who logs in elsewhere', async () => {
+  await press('Control+Shift+K');
+  await type('web-dev-01');
+  await find('Connect over SSH');
+  await application.zeq('login', '--proxy=access.halden.example', '--auth=any', '--user=nils');
+  await find('No matching results found.');
+});

@@ -26,9 +26,11 @@ export function useActionAttempts() {
   const clusters = useStoreSelector('clustersService', getClusters);
   const { rootClusterUri: workspaceUri } = workspaces;
   const localClusterUri = workspaceUri && workspaces.workspaces.get(workspaceUri)?.localClusterUri;
+  // Who logs in elsewhere meanwhile has other resources.
+  const users = [...clusters.values()].map(({ uri, loggedInUser }) => `${uri} ${loggedInUser?.name}`).join();
   const search = useMemo(
-    () => ({ search: inputValue, filters, advancedSearchEnabled }),
-    [inputValue, filters, advancedSearchEnabled],
+    () => ({ search: inputValue, filters, advancedSearchEnabled, users }),
+    [inputValue, filters, advancedSearchEnabled, users],
   );
   const attempt = useResourceSearch(search);
 
