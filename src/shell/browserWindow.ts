@@ -79,15 +79,15 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   private constructor(
     private readonly options: BrowserWindowOptions,
-    private readonly process: BrowserProcess,
+    private readonly browserProcess: BrowserProcess,
     private readonly browserSession: DevToolsSession,
     private readonly page: DevToolsSession,
     private readonly pageId: Protocol.Target.TargetID,
     readonly place: WindowPlace,
   ) {
     super();
-    this.closed = process.ended.then(() => process.getFailure());
-    this.layer = new PageLayer(page, process);
+    this.closed = browserProcess.ended.then(() => browserProcess.getFailure());
+    this.layer = new PageLayer(page, browserProcess);
     // Without its window the browser is of no use, and not on every system does it end by itself.
     browserSession.on('Target.targetDestroyed', ({ targetId }) => {
       if (targetId === pageId) void this.#endBrowser();
@@ -96,7 +96,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   /** True when the user has quit the browser: on macOS one whose window was merely closed doesn't end by itself. */
   wasQuit(): boolean {
-    return process.platform === 'darwin' && !this.#isClosing && !this.process.getFailure();
+    return process.platform === 'darwin' && !this.#isClosing && !this.browserProcess.getFailure();
   }
 
   /** Starts the browser; its window is empty until `load`. Gives nothing when the user closes it at once. */
@@ -140,8 +140,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     try {
       await this.#show(page, theme);
     } catch (error) {
-      const isClosing = await this.process.endsWithin(closingMs);
-      const failure = isClosing ? this.process.getFailure() : error;
+      const isClosing = await this.browserProcess.endsWithin(closingMs);
+      const failure = isClosing ? this.browserProcess.getFailure() : error;
       if (!isClosing) await this.close();
       if (failure) throw failure;
     }
@@ -152,7 +152,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     try {
       return await action;
     } catch (error) {
-      if (await this.process.endsWithin(closingMs)) return undefined;
+      if (await this.browserProcess.endsWithin(closingMs)) return undefined;
       throw error;
     }
   }
@@ -161,7 +161,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     this.#isClosing = true;
     // The last move of the window: the page, which tells of it, doesn't notice this kind of end.
     await settlesWithin(this.#followPlace(), closingMs);
-    await this.process.close();
+    await this.browserProcess.close();
   }
 
   async stopHangingScript(): Promise<void> {
@@ -227,7 +227,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   async #endBrowser(): Promise<void> {
     const mayHaveBeenQuit = process.platform === 'darwin';
-    if (mayHaveBeenQuit && (await this.process.endsWithin(closingMs))) return;
+    if (mayHaveBeenQuit && (await this.browserProcess.endsWithin(closingMs))) return;
     await this.close();
   }
 
