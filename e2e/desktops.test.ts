@@ -60,7 +60,7 @@ test('a desktop writes what it is given into a directory that the user shares', 
   await expect.poll(pasteAndSave).toEqual([expect.stringContaining(' from here')]);
 });
 
-test('while the list of alerts is open it has the keyboard, and its text can be copied', async () => {
+test('the list of alerts has the keyboard until the user goes elsewhere, and its text can be copied', async () => {
   await desktop.click({ position: messages.open });
   await desktop.click({ position: messages.warn });
   await controls.getByRole('button', { name: '1', exact: true }).click();
@@ -72,6 +72,13 @@ test('while the list of alerts is open it has the keyboard, and its text can be 
   await page.keyboard.press('Escape');
   await alerts.waitFor({ state: 'detached' });
   await page.locator('canvas:focus').waitFor();
+
+  await controls.getByRole('button', { name: '1', exact: true }).click();
+  await alerts.waitFor();
+  await screen.pickInSearch('billing-dev-01', 'billing-dev-01 Connect over SSH');
+  await page.getByRole('menuitem', { name: 'deploy' }).waitFor();
+  await alerts.waitFor({ state: 'detached' });
+  for (const key of ['Escape', 'Escape']) await page.keyboard.press(key);
 });
 
 test('a new session asks for the login that has expired meanwhile, and shares nothing yet', async () => {

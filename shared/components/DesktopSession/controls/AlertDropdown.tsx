@@ -71,7 +71,8 @@ export function AlertDropdown({ alerts, onRemoveAlert }: Pick<DesktopControls, '
     const stopListening = onEscapeKey(() => setIsOpen(false));
     return () => {
       stopListening();
-      if (lastFocus) giveFocusBack(lastFocus);
+      // The user may have gone elsewhere since, such as into the search.
+      if (lastFocus && document.activeElement === document.body) giveFocusBack(lastFocus);
     };
   }, [isOpen]);
 
