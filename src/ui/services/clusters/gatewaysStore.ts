@@ -81,22 +81,14 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     }
   }
 
-  async setGatewayTargetSubresourceName(
-    gatewayUri: string,
-    targetSubresourceName: string,
-  ): Promise<LocalGateway> {
-    this.ensureGateway(gatewayUri);
-    const { response } = await this.zeqd.setGatewayTargetSubresourceName({
-      gatewayUri,
-      targetSubresourceName,
-    });
-    return this.storeGateway(gatewayUri, response);
+  setGatewayTargetSubresourceName(gatewayUri: string, targetSubresourceName: string): Promise<LocalGateway> {
+    return this.changeGateway(gatewayUri, () =>
+      this.zeqd.setGatewayTargetSubresourceName({ gatewayUri, targetSubresourceName }),
+    );
   }
 
-  async setGatewayLocalPort(gatewayUri: string, localPort: string): Promise<LocalGateway> {
-    this.ensureGateway(gatewayUri);
-    const { response } = await this.zeqd.setGatewayLocalPort({ gatewayUri, localPort });
-    return this.storeGateway(gatewayUri, response);
+  setGatewayLocalPort(gatewayUri: string, localPort: string): Promise<LocalGateway> {
+    return this.changeGateway(gatewayUri, () => this.zeqd.setGatewayLocalPort({ gatewayUri, localPort }));
   }
 
   findGateway(gatewayUri: string): LocalGateway | undefined {
@@ -120,6 +112,17 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     this.setState(({ gateways }) => {
       gateways.delete(gatewayUri);
     });
+  }
+
+  private async changeGateway(
+    gatewayUri: string,
+    change: () => PromiseLike<{ response: Gateway }>,
+  ): Promise<LocalGateway> {
+    this.ensureGateway(gatewayUri);
+    const { response } = await change();
+    // One that has ended meanwhile doesn't come back.
+    this.ensureGateway(gatewayUri);
+    return this.storeGateway(gatewayUri, response);
   }
 
   private ensureGateway(gatewayUri: string): void {

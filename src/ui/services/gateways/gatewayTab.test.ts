@@ -78,6 +78,15 @@ test('no proxy stays behind when its tab fails or closes meanwhile', async () =>
   expect(await listGateways()).toEqual([]);
 });
 
+test('a change that is carried out late brings no proxy back that has ended meanwhile', async () => {
+  await tab.connect({});
+  const { clustersService } = context;
+  const change = clustersService.setGatewayLocalPort((await listGateways())[0]?.uri ?? '', '');
+  clustersService.forgetGateways();
+  await expect(change).rejects.toThrow('Could not find gateway');
+  expect(clustersService.state.gateways.size).toBe(0);
+});
+
 test('a port belongs to whoever got it last, and a hidden tab that is refused its own says so', async () => {
   await tab.connect({});
   const { gatewayUri = '', port } = documentsService.getGatewayDocuments()[0] ?? {};
