@@ -78,7 +78,8 @@ function isStrayKey(event: KeyboardEvent): boolean {
     return true;
   }
   const isText = isOfText(event);
-  lastOfText = isText ? event : undefined;
+  // The Shift key alone says nothing of where its letter will go.
+  if (event.key !== 'Shift') lastOfText = isText ? event : undefined;
   // Held, they press what comes next as well.
   return event.repeat && !isText && ['Enter', ' '].includes(event.key);
 }
@@ -96,7 +97,7 @@ function isOfText({ target, key, ctrlKey, metaKey }: KeyboardEvent): boolean {
   if (key === 'Tab' || key === 'Escape') return false;
   // Also Enter and Ctrl+D: in a terminal, on a desktop, or in a text with several lines.
   if (target instanceof HTMLTextAreaElement || target instanceof HTMLCanvasElement) return true;
-  const isCharacter = key === 'Shift' || (key.length === 1 && !ctrlKey && !metaKey);
+  const isCharacter = key.length === 1 && !ctrlKey && !metaKey;
   // Elsewhere the space bar presses something.
   return isCharacter && (key !== ' ' || target instanceof HTMLInputElement);
 }
