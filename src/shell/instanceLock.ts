@@ -83,6 +83,7 @@ class PipeLock implements Lock {
       if (isErrnoException(error, 'EADDRINUSE')) return false;
       throw error;
     }
+    // Another program may have it open for a moment; without `recursive` there would be no second try.
     process.once('exit', () => rmSync(this.#nameFile, { recursive: true, force: true, maxRetries: 5 }));
     return true;
   }

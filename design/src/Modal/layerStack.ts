@@ -1,7 +1,7 @@
 interface Layer {
   /** Of two layers, the one with the later turn lies above the other. */
   turn: number;
-  /** Missing for what has a height of its own and never the focus, such as a tooltip. */
+  /** Missing for what has a height of its own and leaves the focus free, such as a tooltip. */
   element?: HTMLElement;
   /** Lies below the element. */
   backdrop?: HTMLElement | null;

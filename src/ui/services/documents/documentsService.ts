@@ -173,7 +173,7 @@ export class DocumentsService {
     });
   }
 
-  /** Closes nothing when the tab itself has gone meanwhile, and so does the next one. */
+  /** Closes nothing when the tab itself has gone meanwhile; neither does `closeToRight`. */
   closeOthers(uri: string): void {
     if (this.getDocument(uri)) this.closeAll(this.filter(uri));
   }
