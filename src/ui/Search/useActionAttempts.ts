@@ -26,11 +26,15 @@ export function useActionAttempts() {
   const clusters = useStoreSelector('clustersService', getClusters);
   const { rootClusterUri: workspaceUri } = workspaces;
   const localClusterUri = workspaceUri && workspaces.workspaces.get(workspaceUri)?.localClusterUri;
-  // Who logs in elsewhere meanwhile has other resources.
-  const users = [...clusters.values()].map(({ uri, loggedInUser }) => `${uri} ${loggedInUser?.name}`).join();
+  // What can be found changes when somebody else logs in, and when the access of a request ends.
+  const access = [...clusters.values()]
+    .map(({ uri, loggedInUser }) =>
+      [uri, loggedInUser?.name, ...(loggedInUser?.activeRequests ?? [])].join(' '),
+    )
+    .join();
   const search = useMemo(
-    () => ({ search: inputValue, filters, advancedSearchEnabled, users }),
-    [inputValue, filters, advancedSearchEnabled, users],
+    () => ({ search: inputValue, filters, advancedSearchEnabled, access }),
+    [inputValue, filters, advancedSearchEnabled, access],
   );
   const attempt = useResourceSearch(search);
 

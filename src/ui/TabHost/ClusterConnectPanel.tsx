@@ -57,7 +57,8 @@ function ProfileChoice() {
       <H1>Clusters</H1>
       <P color="text.muted">Log in to a cluster to use Varnek Lumio.</P>
       <ZeqHomeMigrationBanner />
-      <div ref={list} style={{ width: '100%', maxWidth: 450 }}>
+      {/* Keeps the focus when the row that has it is forgotten. */}
+      <div ref={list} tabIndex={-1} style={{ width: '100%', maxWidth: 450, outline: 'none' }}>
         <NullKeyboardArrowsNavigation>
           <IdentityList
             items={others}
