@@ -58,6 +58,8 @@ test('a login in a terminal answers the question for one', async () => {
   await application.zeq('login', '--proxy=access.halden.example', '--auth=any', '--user=ines');
   expect((await relogin).output).toContain('{}');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
+  // A fast computer may answer within the moment in which the question still ignores keys.
+  await whenInputCounts(page);
 });
 
 test('the end of the last valid login leaves the sessions of other clusters running', async () => {
