@@ -2,7 +2,7 @@ import { type ChangeEvent, type ComponentType, useState } from 'react';
 import { Input } from '#design/Input';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
-import { match } from './DataTable';
+import { match } from './DataTable/match';
 import { useHighlightAttributes } from './KeyboardArrowsNavigation';
 import { LongList } from './LongList';
 
