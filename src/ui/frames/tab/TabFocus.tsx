@@ -32,7 +32,14 @@ export function TabFocus({ visible, takesText, children }: TabFocusProps) {
   );
   const focusedBefore = useRef<Element>(null);
   useLayoutEffect(() => {
-    if (visible) focusedBefore.current = document.activeElement;
+    if (!visible) return;
+    focusedBefore.current = document.activeElement;
+    // Who has opened the tab from the search may be there again before the view arrives.
+    const noteReturn = ({ target }: FocusEvent) => {
+      if (target === focusedBefore.current) focusedBefore.current = null;
+    };
+    document.addEventListener('focusin', noteReturn);
+    return () => document.removeEventListener('focusin', noteReturn);
   }, [visible]);
   const isFocusFree = useCallback(() => {
     const focused = document.activeElement;
