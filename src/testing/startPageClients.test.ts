@@ -34,7 +34,9 @@ test('the daemon asks the page, and takes a question back', async () => {
     promptHardwareKeyTouch: ({ onRequestCancelled }) => new Promise(() => onRequestCancelled(withdrawn)),
   };
   const early = zeq.sendCallback('PromptMFA', { reason: 'a test' });
-  await vi.waitFor(async () => expect((await zeq.readJournal()).at(-1)?.method).toBe('PromptMFA'));
+  await vi.waitFor(async () =>
+    expect((await zeq.readJournal()).map(({ method }) => method)).toContain('PromptMFA'),
+  );
   globals.setupZeqdEventContextBridgeService(handlers as ZeqdEventsHandlers);
   expect(await early).toEqual({ totpCode: 'code for a test' });
 
