@@ -28,7 +28,7 @@ test('each message settles with its own outcome, once the page has processed it'
   const settled: unknown[] = [];
   const { sender } = await connect(async (payload) => {
     if (payload === 'bad') throw Object.assign(new TypeError('no such cluster'), { code: 7 });
-    await delay(payload === 'slow' ? 20 : 0);
+    if (payload === 'slow') await vi.waitUntil(() => settled.includes('quick'));
   });
   await Promise.all([
     sender.send('slow').then(() => settled.push('slow')),
