@@ -16,6 +16,7 @@ export function AccessRequestCheckoutButton() {
       size="small"
       gap={1}
       title="Toggle Access Request Checkout"
+      aria-label={`Toggle Access Request Checkout: ${count}`}
       onClick={() => workspacesService.getActiveWorkspaceAccessRequestsService()?.toggleBar()}
     >
       <ListAddCheck size="small" />

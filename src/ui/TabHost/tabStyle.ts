@@ -45,7 +45,7 @@ export const TabShape = styledWith('div')<{ isDragging: boolean }>(
   ({ isDragging }) => isDragging && { '& > *, &::before, &::after': { visibility: 'hidden' } },
 );
 
-/** There the icon stands for the name, and no cross could be pressed by mistake. */
+/** There the icon stands for the name. */
 const inNarrowTab = '@container (max-width: 64px)';
 
 export const TabContent = styledWith('div')({
@@ -56,7 +56,9 @@ export const TabContent = styledWith('div')({
   gap: space[1],
   height: '100%',
   padding: `0 ${space[1]}px 0 ${space[2]}px`,
-  [inNarrowTab]: { justifyContent: 'center', padding: 0, '& button': { display: 'none' } },
+  // Beside a cross, only a slice of the name would be left, and the cross could be pressed by mistake.
+  '@container (max-width: 90px)': { '& button': { display: 'none' } },
+  [inNarrowTab]: { justifyContent: 'center', padding: 0 },
   '@container (max-width: 18px)': { display: 'none' },
 });
 
