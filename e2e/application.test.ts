@@ -183,6 +183,8 @@ test('a window that cannot open any more opens on the display of the next start'
   await (await application.getNextPage()).close();
   firstDisplay.end();
   await application.startAgainOn(firstDisplay.name);
+  const log = application.inDataDir('userData', 'logs', 'main.log');
+  await vi.waitFor(() => expect(readFileSync(log, 'utf8')).toContain('Could not open the window'));
   await application.startAgainOn(process.env.DISPLAY, `varnek://${halden}/dore`);
 
   const page = await application.getNextPage();
