@@ -141,6 +141,19 @@ describe('what the zeq command changes', () => {
     expect(push).not.toHaveBeenCalled();
   });
 
+  test('another user takes over also while the cluster cannot be reached', async () => {
+    const page = await start();
+    await manager.syncCluster(halden);
+    await home.run(['demo', 'fail', 'GetCluster', '--message=The cluster is on holiday']);
+    await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+    await vi.waitFor(() => expect(page.events).toEqual([['did-change-access', halden, 'tom']]));
+    expect(page.clusters().get(halden)?.loggedInUser?.acl).toBeUndefined();
+    expect(push).toHaveBeenCalledWith('renderer-profile-watcher-error', {
+      reason: 'processing-error',
+      error: expect.objectContaining({ message: 'The cluster is on holiday' }),
+    });
+  });
+
   test('a login that comes while the page is still at work on the logout stays', async () => {
     const logIn = () => home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
     const page = await start(({ op }) => op === 'will-logout' && logIn());

@@ -200,8 +200,10 @@ export class ClusterLifecycleManager {
   }
 
   private async handleClusterAdded(cluster: Cluster): Promise<void> {
-    await this.syncOrUpdateCluster(cluster);
+    await this.options.clusterStore.set(cluster);
+    // Only then the user can go there, and the cluster may take its time to answer.
     await this.sendRendererEvent('did-add-cluster', cluster.uri);
+    await this.syncOrUpdateCluster(cluster);
   }
 
   private async handleClusterChanged(previous: Cluster, next: Cluster): Promise<void> {
@@ -250,18 +252,17 @@ export class ClusterLifecycleManager {
     const zeqd = await getZeqdClient();
     // The daemon's connections still carry the certificates of before.
     await zeqd.clearStaleClusterClients({ rootClusterUri: profile.uri });
-    if (profile.connected) {
-      try {
-        const change = await clusterStore.sync(routing.ensureRootClusterUri(profile.uri));
-        // Logged out meanwhile: the profile is out of date too.
-        if (!change) return;
-        // Its watch over commands that wait for this user's approval ended with the last login.
-        await zeqd.startHeadlessWatcher({ rootClusterUri: profile.uri });
-      } catch (error) {
-        if (!isRpcErrorReloginResolvable(error)) throw error;
-      }
-    }
+    // At once: who is logged in holds also while the cluster can't be reached.
     await clusterStore.set(profile);
+    if (!profile.connected) return;
+    try {
+      const change = await clusterStore.sync(routing.ensureRootClusterUri(profile.uri));
+      // Its watch over commands that wait for this user's approval ended with the last login.
+      if (change) await zeqd.startHeadlessWatcher({ rootClusterUri: profile.uri });
+    } catch (error) {
+      // Only the details are missing. The page has its part to do all the same.
+      if (!isRpcErrorReloginResolvable(error)) this.handleWatcherError('processing-error', error);
+    }
   }
 
   private async emitClusterChangedEvents(previous: Cluster | undefined, next: Cluster): Promise<void> {
