@@ -3,7 +3,6 @@ import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useItemsInSight } from '#shared/hooks/useItemsInSight';
 import { useWidthRule } from '#shared/hooks/useWidthRule';
-import { CardsListContext } from './CardLabels';
 import { CARD_HEIGHT } from './CardLayout';
 import { LoadingCard } from './LoadingCard';
 import { LoadingSkeleton } from './LoadingSkeleton';
@@ -47,19 +46,17 @@ export function CardsView({
   return (
     <Grid ref={list} style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}>
       <Spacer aria-hidden style={toSpacerStyle(before)} />
-      <CardsListContext value={list}>
-        {mappedResources.slice(first, end).map(({ id, key, item, ...resource }) => (
-          <ResourceCard
-            key={id}
-            resourceKey={key}
-            viewItem={item}
-            pinned={pinnedResources.has(key)}
-            selected={selectedResources.has(key)}
-            {...resource}
-            {...actions}
-          />
-        ))}
-      </CardsListContext>
+      {mappedResources.slice(first, end).map(({ id, key, item, ...resource }) => (
+        <ResourceCard
+          key={id}
+          resourceKey={key}
+          viewItem={item}
+          pinned={pinnedResources.has(key)}
+          selected={selectedResources.has(key)}
+          {...resource}
+          {...actions}
+        />
+      ))}
       <Spacer aria-hidden style={toSpacerStyle(after)} />
       {isProcessing && <LoadingSkeleton count={24} Element={LoadingCard} />}
     </Grid>

@@ -34,7 +34,11 @@ const Circle = styledWith('span')<{ shade?: string; isBig: boolean }>(
     fontWeight: theme.fontWeights.medium,
     background: theme.colors.interactive.tonal.neutral[1],
     color: theme.colors.text.main,
-    'button&': { cursor: 'pointer', '&:hover, &:focus-visible': { opacity: 0.9 } },
+    'button&': {
+      cursor: 'pointer',
+      '&:hover': { opacity: 0.9 },
+      '&:focus-visible': { outline: `2px solid ${theme.colors.text.main}`, outlineOffset: 1 },
+    },
   },
   ({ isBig }) => ({ width: isBig ? 34 : 30, height: isBig ? 34 : 30 }),
   ({ shade }) => (shade ? { background: shade, color: theme.colors.text.primaryInverse } : {}),
