@@ -9,7 +9,7 @@ const aim = { unit: 'ms', atMost: 50 };
 export const measure = () => withClusterPage(measureList);
 
 async function measureList(page) {
-  await exposeObjects(page, 'contexts', ['accessRequestsByCluster', 'zeqd']);
+  await exposeObjects(page, 'contexts', ['submittedRequests', 'zeqd']);
   await page.evaluate(prepare, '/clusters/access.halden.example', 2000);
   await page.click('[title="Access Requests"]');
   await page.locator('::-p-text(View Access Requests)').click();

@@ -6,8 +6,8 @@ import { useClusterField } from './useCluster';
 
 /** What the interface knows of a cluster's access requests, and how to learn more. */
 export function useClusterAccessRequests(rootClusterUri: RootClusterUri): ClusterAccessRequests {
-  const { accessRequestsByCluster } = useAppContext();
+  const { submittedRequests } = useAppContext();
   // Another user has other requests.
   useClusterField(rootClusterUri, 'loggedInUser');
-  return useStore(accessRequestsByCluster.get(rootClusterUri));
+  return useStore(submittedRequests.get(rootClusterUri));
 }

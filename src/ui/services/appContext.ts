@@ -1,6 +1,6 @@
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
-import { AccessRequestsByCluster } from './accessRequests/accessRequestsByCluster';
 import { CheckoutService } from './accessRequests/checkout/checkoutService';
+import { SubmittedRequests } from './accessRequests/submittedRequests';
 import { AppUpdatesService } from './appUpdates/appUpdatesService';
 import { createClusterLifecycleHandler } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
@@ -59,7 +59,7 @@ export class AppContext {
   readonly headlessAuthenticationService: HeadlessAuthenticationService;
   readonly commandLauncher = new CommandLauncher(this);
   readonly userPreferencesService = new UserPreferencesService(this);
-  readonly accessRequestsByCluster = new AccessRequestsByCluster(this);
+  readonly submittedRequests = new SubmittedRequests(this);
   readonly checkoutService: CheckoutService;
   readonly connectionsPopover = new ConnectionsPopover();
   readonly doreService = new DoreService(this);

@@ -12,7 +12,7 @@ beforeEach(async () => {
   clients = await startPageClients();
   context = new AppContext(clients.globals);
   await context.pullInitialState();
-  requests = context.accessRequestsByCluster.get(halden);
+  requests = context.submittedRequests.get(halden);
 });
 afterEach(() => clients.stop());
 
@@ -54,5 +54,5 @@ test('each user sees the own requests alone', async () => {
   await vi.waitFor(() => {
     expect(context.clustersService.findCluster(halden)?.loggedInUser?.name).toBe('tom');
   });
-  expect(context.accessRequestsByCluster.get(halden).state.list.status).toBe('');
+  expect(context.submittedRequests.get(halden).state.list.status).toBe('');
 });

@@ -11,7 +11,7 @@ test('what a user does in the own name is repeated for the same user alone', asy
   const context = new AppContext(clients.globals);
   await context.pullInitialState();
   context.workspacesService.activate(halden);
-  const requests = context.accessRequestsByCluster.get(halden);
+  const requests = context.submittedRequests.get(halden);
   const preferences = context.userPreferencesService.getClusterPreferences(halden, 'ines');
   const pin = (...pinnedResources: string[]) => preferences.update({ pinnedResources });
   const countCalls = async (method: string) =>

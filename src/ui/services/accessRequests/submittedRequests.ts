@@ -2,8 +2,8 @@ import type { RootClusterUri } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { ClusterAccessRequests } from './clusterAccessRequests';
 
-/** Keeps what is known of the access requests of each cluster, apart for each user who was logged in to it. */
-export class AccessRequestsByCluster {
+/** The access requests that were sent to each cluster, apart for each user who was logged in to it. */
+export class SubmittedRequests {
   private readonly stores = new Map<string, ClusterAccessRequests>();
 
   constructor(private readonly context: AppContext) {}
