@@ -12,8 +12,8 @@ import {
   DialogTitle,
 } from '#design/system/components/Dialog';
 import type { Attempt } from '#shared/libs/attempt';
-import { SecurityKey } from '../frames/dialog/SecurityKey';
-import { Waiting } from '../frames/dialog/Waiting';
+import { SecurityKey } from '../../frames/dialog/SecurityKey';
+import { Waiting } from '../../frames/dialog/Waiting';
 
 interface HeadlessPromptProps {
   rootClusterUri: RootClusterUri;

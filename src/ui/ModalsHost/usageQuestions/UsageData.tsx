@@ -4,9 +4,9 @@ import { Flex } from '#design/Flex';
 import { Link } from '#design/Link';
 import { P } from '#design/Text';
 import { useRefAutoFocus } from '#shared/hooks/useRefAutoFocus';
-import { USAGE_DATA_DOCUMENTATION_URL } from '../documentation';
-import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
-import { FormDialog } from '../frames/dialog/FormDialog';
+import { USAGE_DATA_DOCUMENTATION_URL } from '../../documentation';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
+import { FormDialog } from '../../frames/dialog/FormDialog';
 
 export default function UsageData({ dialog, hidden }: DialogViewProps<'usage-data'>) {
   const { onAllow, onDecline, onCancel } = dialog;

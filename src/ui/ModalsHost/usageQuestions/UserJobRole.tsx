@@ -4,8 +4,8 @@ import { DialogContent, DialogFooter } from '#design/Dialog';
 import { Flex } from '#design/Flex';
 import { Input } from '#design/Input';
 import { RadioGroup } from '#design/Radio';
-import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
-import { FormDialog } from '../frames/dialog/FormDialog';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
+import { FormDialog } from '../../frames/dialog/FormDialog';
 
 const JOB_OPTIONS = [
   'Software Engineer',

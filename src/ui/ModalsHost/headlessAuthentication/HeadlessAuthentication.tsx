@@ -2,8 +2,8 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { SystemProvider } from '#design/system/SystemProvider';
 import { HeadlessAuthenticationState } from '#gen/varnek/lib/orvane/v1/headless_authentication';
 import { useAsync } from '#shared/hooks/useAsync';
-import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
-import { useAppContext } from '../hooks/useAppContext';
+import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
+import { useAppContext } from '../../hooks/useAppContext';
 import { HeadlessPrompt } from './HeadlessPrompt';
 
 /** Lets the user approve or reject a command that somebody started on another computer. */
