@@ -19,7 +19,7 @@ export class PtyHostService {
   private readonly ptyProcesses = new Map<string, PtyProcess>();
 
   readonly handlers: IPtyHostService = {
-    createPtyProcess: (call, answer) => this.createPtyProcess(call, answer),
+    createPtyProcess: (call, answer) => this.addPtyProcess(call, answer),
     getCwd: (call, answer) => void this.getCwd(call, answer),
     managePtyProcess: (stream) => handlePtyEvents(stream, this.ptyProcesses),
   };
@@ -28,7 +28,7 @@ export class PtyHostService {
     await Promise.all([...this.ptyProcesses.values()].map((ptyProcess) => ptyProcess.dispose()));
   }
 
-  private createPtyProcess(
+  private addPtyProcess(
     { request }: ServerUnaryCall<CreatePtyProcessRequest, CreatePtyProcessResponse>,
     answer: sendUnaryData<CreatePtyProcessResponse>,
   ): void {

@@ -105,7 +105,7 @@ export type Conversations = {
   /** A gRPC call. Its messages cross in their protobuf encoding; the channel ends with a `ServiceCallEnd`. */
   'service-call': ServiceCallArgs;
   /** A terminal. First comes a `CreatedPtyProcess`, then its events in their protobuf encoding, both ways. */
-  'create-pty-process': PtyCommand;
+  'pty-process': PtyCommand;
 };
 
 /**

@@ -65,8 +65,8 @@ export class BridgeSession {
   private readonly conversations: ConversationHandlers = {
     'service-call': async (args, channel) =>
       forwardServiceCall((await this.connections).services, args, channel),
-    'create-pty-process': async (command, channel) =>
-      (await this.connections).ptyService.createPtyProcess(command, channel),
+    'pty-process': async (command, channel) =>
+      (await this.connections).ptyService.servePtyProcess(command, channel),
   };
 
   constructor(

@@ -37,7 +37,7 @@ export function createPtyServiceClient(link: Link<FromPage>): PtyServiceClient {
   return {
     createPtyProcess: (command) =>
       new Promise((resolve, reject) => {
-        const channel = link.open('create-pty-process', command);
+        const channel = link.open('pty-process', command);
         channel.listen({
           data(created) {
             const { ptyId, ...creation } = created as CreatedPtyProcess;

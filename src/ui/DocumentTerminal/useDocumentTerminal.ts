@@ -3,8 +3,8 @@ import { useAsync } from '#shared/hooks/useAsync';
 import { CanceledError } from '#shared/libs/newestRun';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { prepareTerminalSession } from '../services/terminals/prepareTerminalSession';
 import type { TerminalSession } from '../services/terminals/setUpPtyProcess';
-import { startTerminalSession } from '../services/terminals/startTerminalSession';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 
 /** Runs the process of a tab for as long as the view is there, and a new one when the user asks for it. */
@@ -14,7 +14,7 @@ export function useDocumentTerminal({ uri }: TerminalDocument) {
   const [attempt, follow] = useAsync(waitForSession);
 
   const initializePtyProcess = useCallback(async () => {
-    const session = startTerminalSession(context, documentsService, uri);
+    const session = prepareTerminalSession(context, documentsService, uri);
     const [, error] = await follow(session);
     // The view has gone, or has started another one since.
     if (error instanceof CanceledError) void session.then(disposeOf, () => {});

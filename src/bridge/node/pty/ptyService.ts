@@ -29,7 +29,7 @@ export class PtyService {
    * The channel first carries a `CreatedPtyProcess`, then the events of the pseudo-terminal. The process ends with
    * the channel, also when the page went away while the process was being created.
    */
-  async createPtyProcess(command: PtyCommand, channel: Channel): Promise<void> {
+  async servePtyProcess(command: PtyCommand, channel: Channel): Promise<void> {
     const windowsPty = getWindowsPty(this.settings);
     const options = this.readConfig(windowsPty);
     const { processOptions, shell, creationStatus } = await buildPtyOptions(this.settings, options, command);

@@ -13,7 +13,7 @@ import { whenClusterHasName } from './whenClusterHasName';
 
 const logger = new Logger('setUpPtyProcess');
 
-/** What the view of a terminal gets. It starts the process, once it knows its size, and disposes of it. */
+/** A terminal that is ready to start. Its view starts the process, once the size is known, and disposes of it. */
 export type TerminalSession = {
   ptyProcess: PtyProcessHandle;
   windowsPty?: WindowsPty;

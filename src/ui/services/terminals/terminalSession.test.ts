@@ -9,7 +9,7 @@ import { type PageClients, startPageClients } from '#src/testing/startPageClient
 import { AppContext } from '../appContext';
 import type { DocumentsService } from '../documents/documentsService';
 import { connectToServer } from '../launchers/connectToServer';
-import { startTerminalSession } from './startTerminalSession';
+import { prepareTerminalSession } from './prepareTerminalSession';
 import { transferFile } from './transferFile';
 
 const halden: RootClusterUri = '/clusters/access.halden.example';
@@ -39,7 +39,7 @@ async function findServer() {
 /** Runs the newest tab's terminal; its output is what a user would see. */
 async function runNewestTab() {
   const uri = documentsService.getDocuments().at(-1)?.uri ?? '/docs/';
-  const session = await startTerminalSession(context, documentsService, uri);
+  const session = await prepareTerminalSession(context, documentsService, uri);
   const { ptyProcess } = session;
   let output = '';
   ptyProcess.onData((data) => {

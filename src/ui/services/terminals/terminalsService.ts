@@ -1,7 +1,7 @@
 import type { PtyCommand } from '#src/bridge/link/ptyCommands';
 import type { PtyProcessCreation, PtyServiceClient } from '#src/bridge/page/ptyServiceClient';
 
-/** Starts what terminals run. */
+/** Asks the main process for the processes of terminals. */
 export class TerminalsService {
   constructor(private readonly ptyServiceClient: PtyServiceClient) {}
 

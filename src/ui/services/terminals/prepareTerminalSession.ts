@@ -5,8 +5,8 @@ import { setConnectionStatus } from '../documents/setConnectionStatus';
 import { setUpPtyProcess, type TerminalSession } from './setUpPtyProcess';
 import type { TerminalDocument } from './terminalDocument';
 
-/** Starts a tab's terminal, or starts it again, with the shell and in the directory that the tab last had. */
-export async function startTerminalSession(
+/** Prepares a tab's terminal, also for a new start, with the shell and in the directory that the tab last had. */
+export async function prepareTerminalSession(
   context: AppContext,
   documentsService: DocumentsService,
   uri: TerminalDocument['uri'],
