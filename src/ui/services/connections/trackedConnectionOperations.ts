@@ -37,17 +37,18 @@ export class TrackedConnectionOperationsFactory {
     };
     return {
       rootClusterUri,
-      activate: ({ origin }) =>
-        void getDocumentsService().openExistingOrAddNew(
-          (document) => isOfConnection(document) && !hasLostSession(document),
-          () => {
-            // Where files are still being copied, that goes on.
-            for (const { uri } of getTabs()) {
-              if (!getDocumentsService().isKeptOpen(uri)) getDocumentsService().close(uri);
-            }
-            return this.createDocument(connection, origin);
-          },
-        ),
+      activate: ({ origin }) => {
+        const documentsService = getDocumentsService();
+        const tabs = getTabs();
+        const live = tabs.find((document) => !hasLostSession(document));
+        if (live) return documentsService.open(live.uri);
+
+        // A tab whose session was lost makes way for the new one, unless it still copies files.
+        for (const { uri } of tabs) if (!documentsService.isKeptOpen(uri)) documentsService.close(uri);
+        const document = this.createDocument(connection, origin);
+        documentsService.add(document);
+        documentsService.open(document.uri);
+      },
       disconnect: async () => {
         await this.removeGateway(connection, closeTabs);
         closeTabs();
