@@ -1,6 +1,6 @@
 import type { ImmutableStore } from './immutableStore';
 
-/** Runs what loses its point with a change of the selected part; the signal fires then. */
+/** Runs an operation that is worth finishing only as long as the selected part of the store stays the same. A change fires its signal. */
 export async function whileUnchanged<State, Result>(
   store: ImmutableStore<State>,
   selector: (state: State) => unknown,
