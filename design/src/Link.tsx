@@ -16,7 +16,11 @@ const Anchor = styledWith(
 
 type LinkProps = Omit<ComponentProps<typeof Anchor>, 'rel'>;
 
-/** A link within a text. The page that it leads to doesn't learn where its visitor comes from. */
+/**
+ * A link within a text. Unless it leads to a place on the same page, it asks for a new window. The page that it leads to
+ * doesn't learn where its visitor comes from.
+ */
 export function Link(props: LinkProps) {
-  return <Anchor {...props} rel="noreferrer" />;
+  const target = props.href?.startsWith('#') ? undefined : '_blank';
+  return <Anchor target={target} {...props} rel="noreferrer" />;
 }

@@ -27,11 +27,8 @@ export function PredicateDocumentation() {
         Combination: <Code>{'labels["key1"] == "value1" && search("foo")'}</Code>
       </Text>
       <Text mt={2}>
-        Check out our{' '}
-        <Link href={guideAddress} target="_blank">
-          predicate language guide
-        </Link>{' '}
-        for a more in-depth explanation of the language.
+        Check out our <Link href={guideAddress}>predicate language guide</Link> for a more in-depth
+        explanation of the language.
       </Text>
     </>
   );

@@ -9,10 +9,8 @@ export function DeviceNotTrusted() {
       details={
         <>
           To authorize a web session, you must first{' '}
-          <Link href={DEVICE_ENROLLMENT_DOCUMENTATION_URL} target="_blank">
-            enroll your device
-          </Link>
-          . Then log out of Varnek Lumio, log back in, and try again.
+          <Link href={DEVICE_ENROLLMENT_DOCUMENTATION_URL}>enroll your device</Link>. Then log out of Varnek
+          Lumio, log back in, and try again.
         </>
       }
     >

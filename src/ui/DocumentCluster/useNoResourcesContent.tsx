@@ -20,9 +20,7 @@ export function useNoResourcesContent(clusterUri: ClusterUri): EmptyStateOverrid
 
   const title = 'Add your first resource to Varnek';
   const webInterface = (
-    <Link href={`https://${cluster.proxyHost}/web/discover`} target="_blank">
-      the{'\u00a0'}Varnek Web UI
-    </Link>
+    <Link href={`https://${cluster.proxyHost}/web/discover`}>the{'\u00a0'}Varnek Web UI</Link>
   );
   if (!canUse(state) || state.agentCompatibility !== 'compatible') {
     return {

@@ -6,10 +6,7 @@ export function AuthenticatedProxyNote({ documentationUrl }: { documentationUrl:
   return (
     <Text>
       The connection is made through an authenticated proxy so no extra credentials are necessary. See{' '}
-      <Link href={documentationUrl} target="_blank">
-        the documentation
-      </Link>{' '}
-      for more details.
+      <Link href={documentationUrl}>the documentation</Link> for more details.
     </Text>
   );
 }

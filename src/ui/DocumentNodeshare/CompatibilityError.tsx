@@ -17,9 +17,7 @@ export function CompatibilityError({ hideAlert = false }: { hideAlert?: boolean 
       {!hideAlert && <Danger mb={0}>The agent version is not compatible with the cluster version</Danger>}
       <P>
         The cluster is on version {proxyVersion} while Varnek Lumio is on version {appVersion}. Per our{' '}
-        <Link href={COMPATIBILITY_DOCUMENTATION_URL} target="_blank">
-          compatibility promise
-        </Link>
+        <Link href={COMPATIBILITY_DOCUMENTATION_URL}>compatibility promise</Link>
         {explain(getMajorVersion(appVersion), getMajorVersion(proxyVersion))}
       </P>
       <ButtonPrimary alignSelf="center" onClick={() => openInBrowser(buildDownloadUrl(platform))}>

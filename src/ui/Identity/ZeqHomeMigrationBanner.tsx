@@ -24,11 +24,8 @@ export function ZeqHomeMigrationBanner() {
     <Strip>
       <Stars size="small" />
       <P3 m={0} style={{ maxWidth: 280, whiteSpace: 'normal' }}>
-        Profiles are now{' '}
-        <Link href={ZEQ_OUTSIDE_DOCUMENTATION_URL} target="_blank">
-          automatically synced
-        </Link>{' '}
-        between Varnek Lumio and the zeq command-line tool.
+        Profiles are now <Link href={ZEQ_OUTSIDE_DOCUMENTATION_URL}>automatically synced</Link> between Varnek
+        Lumio and the zeq command-line tool.
       </P3>
       <ButtonText size="small" title="Close" onClick={() => setIsShown(false)}>
         <Cross size="small" />

@@ -32,10 +32,7 @@ export function DeviceTrustMessage({ status }: { status: DeviceTrustStatus }) {
           <ShieldWarning size="small" color="warning.main" />
           <P3 m={0}>
             Full access requires a trusted device. Learn how to{' '}
-            <Link href={DEVICE_ENROLLMENT_DOCUMENTATION_URL} target="_blank">
-              enroll your device
-            </Link>
-            .
+            <Link href={DEVICE_ENROLLMENT_DOCUMENTATION_URL}>enroll your device</Link>.
           </P3>
         </Flex>
       );

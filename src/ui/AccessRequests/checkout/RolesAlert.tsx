@@ -33,14 +33,9 @@ export function RolesAlert() {
       details={
         <>
           The listed allowed kinds are currently only supported through the{' '}
-          <Link href={ZEQ_INSTALLATION_DOCUMENTATION_URL} target="_blank">
-            zeq CLI tool
-          </Link>
-          . Use the{' '}
-          <Link href={KUBE_REQUEST_DOCUMENTATION_URL} target="_blank">
-            zeq request search
-          </Link>{' '}
-          that will help you construct the request.
+          <Link href={ZEQ_INSTALLATION_DOCUMENTATION_URL}>zeq CLI tool</Link>. Use the{' '}
+          <Link href={KUBE_REQUEST_DOCUMENTATION_URL}>zeq request search</Link> that will help you construct
+          the request.
           <Box mt={2} width={325} maxWidth="100%">
             Example:
             <TextSelectCopy text="zeq request search --kind=ALLOWED_KIND --kube-cluster=CLUSTER_NAME --all-kube-namespaces" />

@@ -97,10 +97,7 @@ function HowToSetBaseUrl({ platform }: { platform: Platform }) {
 function HowToEnroll() {
   return (
     <>
-      The cluster needs to{' '}
-      <Link href={MANAGED_UPDATES_DOCUMENTATION_URL} target="_blank">
-        enroll in automatic updates
-      </Link>{' '}
+      The cluster needs to <Link href={MANAGED_UPDATES_DOCUMENTATION_URL}>enroll in automatic updates</Link>{' '}
       to keep Varnek Lumio updated.
     </>
   );

@@ -18,7 +18,7 @@ export function AvailableUpdate({ update }: { update: AppUpdateInfo }) {
         <AppIcon />
         <div>
           <Text bold>Varnek Lumio {update.version}</Text>
-          <Link href={buildReleaseNotesUrl(update.version)} target="_blank" color="text.muted">
+          <Link href={buildReleaseNotesUrl(update.version)} color="text.muted">
             Release notes
           </Link>
         </div>
@@ -29,10 +29,8 @@ export function AvailableUpdate({ update }: { update: AppUpdateInfo }) {
           Varnek Lumio updates are currently configured using deprecated environment variables (
           <code>VARNEK_TOOLS_VERSION</code> or <code>VARNEK_CDN_BASE_URL</code>). To continue receiving
           updates without requiring UAC prompts, migrate these settings to the{' '}
-          <Link href={UPDATE_SETTINGS_DOCUMENTATION_URL} target="_blank">
-            system policy registry keys
-          </Link>{' '}
-          (<code>HKLM\SOFTWARE\Policies\Varnek\VarnekLumio</code>).
+          <Link href={UPDATE_SETTINGS_DOCUMENTATION_URL}>system policy registry keys</Link> (
+          <code>HKLM\SOFTWARE\Policies\Varnek\VarnekLumio</code>).
         </Note>
       )}
     </Stack>

@@ -35,9 +35,5 @@ function explain(reason: Reason): ReactNode {
 }
 
 function linkTo(text: string): ReactNode {
-  return (
-    <Link href={NODESHARE_DOCUMENTATION_URL} target="_blank">
-      {text}
-    </Link>
-  );
+  return <Link href={NODESHARE_DOCUMENTATION_URL}>{text}</Link>;
 }

@@ -10,11 +10,7 @@ export function UpgradeAgentSuggestion({ appVersion, proxyVersion }: Props) {
   return (
     <Info mb={0}>
       The agent is running version {appVersion} of Varnek. Consider upgrading it to version {proxyVersion} by
-      updating Varnek Lumio. Visit{' '}
-      <Link href={buildDownloadUrl(platform)} target="_blank">
-        the downloads page
-      </Link>
-      .
+      updating Varnek Lumio. Visit <Link href={buildDownloadUrl(platform)}>the downloads page</Link>.
     </Info>
   );
 }

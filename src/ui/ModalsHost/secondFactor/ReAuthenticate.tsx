@@ -82,14 +82,8 @@ export default function ReAuthenticate({ dialog, hidden }: DialogViewProps<'reau
         {type === 'totp' && request.perSessionMfa && (
           <Warning mb={0}>
             Authenticator App is no longer supported as a two-factor type for per-session MFA. Please{' '}
-            {hasChoice ? (
-              'choose'
-            ) : (
-              <Link href={`${webUrl}/account`} target="_blank">
-                set up
-              </Link>
-            )}{' '}
-            another authentication method.
+            {hasChoice ? 'choose' : <Link href={`${webUrl}/account`}>set up</Link>} another authentication
+            method.
           </Warning>
         )}
       </DialogContent>

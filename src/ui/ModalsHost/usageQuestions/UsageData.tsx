@@ -25,11 +25,7 @@ export default function UsageData({ dialog, hidden }: DialogViewProps<'usage-dat
           product.
         </P>
         <P>
-          To learn more, see{' '}
-          <Link href={USAGE_DATA_DOCUMENTATION_URL} target="_blank">
-            our documentation
-          </Link>
-          .
+          To learn more, see <Link href={USAGE_DATA_DOCUMENTATION_URL}>our documentation</Link>.
         </P>
       </DialogContent>
       <DialogFooter>

@@ -40,12 +40,8 @@ export function ShareFeedbackForm(props: ShareFeedbackFormProps) {
             </ButtonIcon>
           </Flex>
           <Flex gap={3} mb={3}>
-            <Link href={NEW_BUG_URL} target="_blank">
-              Submit a Bug
-            </Link>
-            <Link href={SIGN_UP_URL} target="_blank">
-              Try Varnek Cloud
-            </Link>
+            <Link href={NEW_BUG_URL}>Submit a Bug</Link>
+            <Link href={SIGN_UP_URL}>Try Varnek Cloud</Link>
           </Flex>
           {attempt.status === 'error' && <SubmissionError statusText={attempt.statusText} />}
           {attempt.status === 'success' ? (
@@ -73,10 +69,7 @@ function SubmissionError({ statusText }: { statusText?: string }) {
   return (
     <Alert ref={scrollIntoView}>
       That's a very long suggestion. Please let us know more in{' '}
-      <Link href={COMMUNITY_URL} target="_blank">
-        our community
-      </Link>
-      .
+      <Link href={COMMUNITY_URL}>our community</Link>.
     </Alert>
   );
 }
