@@ -22,6 +22,12 @@ export function useClusterPreferences(clusterUri: ClusterUri) {
     if (isConnected) void preferences.load();
   }, [isConnected, preferences]);
 
+  // A cluster that couldn't be reached tells its name once it answers, and can then also tell the preferences.
+  const clusterName = useClusterField(clusterUri, 'name');
+  useEffect(() => {
+    if (clusterName && preferences.state.attempt.status === 'error') void preferences.load();
+  }, [clusterName, preferences]);
+
   const getStored = useCallback(
     ({ workspaces }: WorkspacesState) => workspaces.get(rootClusterUri)?.unifiedResourcePreferences,
     [rootClusterUri],

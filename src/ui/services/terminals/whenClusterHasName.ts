@@ -1,9 +1,12 @@
-import type { ClusterUri } from '#common/uri/routing';
+import { type ClusterUri, routing } from '#common/uri/routing';
 import type { ClustersService } from '../clusters/clustersService';
 
 const LONGEST_WAIT = 2000;
 
-/** A root cluster tells its name a little after the start, when the daemon has reached it. */
+/**
+ * A root cluster tells its name a little after the start, when the daemon has reached it. After a start without network
+ * it has to be asked again.
+ */
 export function whenClusterHasName(clustersService: ClustersService, clusterUri: ClusterUri): Promise<void> {
   const isUnnamed = () => clustersService.findCluster(clusterUri)?.name === '';
   if (!isUnnamed()) return Promise.resolve();
@@ -15,5 +18,6 @@ export function whenClusterHasName(clustersService: ClustersService, clusterUri:
     };
     const unsubscribe = clustersService.subscribeWithSelector(isUnnamed, finish);
     const timer = setTimeout(finish, LONGEST_WAIT);
+    void clustersService.syncIfUnreached(routing.ensureRootClusterUri(clusterUri))?.then(finish);
   });
 }
