@@ -16,7 +16,7 @@ beforeAll(async () => {
 });
 afterAll(() => application.remove());
 
-test('a label narrows the list and keeps the focus, and pins show in every tab of the cluster', async () => {
+test('a label narrows the list and keeps the focus, and pins show in every tab, each with its own choices', async () => {
   // Two applications have this name, and one address.
   await expect.poll(() => page.getByText('Back office', { exact: true }).count()).toBe(2);
   await page.getByText('env: dev').first().press('Enter');
@@ -36,11 +36,11 @@ test('a label narrows the list and keeps the focus, and pins show in every tab o
   await page.getByTitle('New Tab').click();
   await page.getByRole('tab', { name: 'Pinned Resources' }).filter({ visible: true }).click();
   await expect.poll(getVisibleCards).toEqual(['Select all', 'AWS sandbox', 'billing-dev']);
+  await page.getByRole('tab', { name: 'halden' }).first().click();
+  await page.getByRole('tab', { name: 'All Resources', selected: true }).filter({ visible: true }).waitFor();
 });
 
 test('a list that was hidden while the window grew fills it', async () => {
-  await page.getByRole('tab', { name: 'halden' }).first().click();
-  await page.getByRole('tab', { name: 'All Resources' }).filter({ visible: true }).click();
   await resizeWindow(page, { width: 1280, height: 400 });
   await page.getByText('billing-dev-01').filter({ visible: true }).waitFor();
   await page.getByRole('tab', { name: 'halden' }).nth(1).click();
