@@ -1,4 +1,5 @@
 import { useAsync } from '#shared/hooks/useAsync';
+import { makeEmptyAttempt } from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
 import { useClusterAccessRequests } from '../hooks/useClusterAccessRequests';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
@@ -9,7 +10,8 @@ import { createClusterDocument } from '../services/documents/createDocument';
 export function useAssumeAccess() {
   const context = useAppContext();
   const { rootClusterUri, localClusterUri, documentsService } = useWorkspaceContext();
-  const [assumeRoleAttempt, assumeRole] = useAsync(useClusterAccessRequests(rootClusterUri).assume);
+  const { assume } = useClusterAccessRequests(rootClusterUri);
+  const [assumeRoleAttempt, assumeRole, setAssumeRoleAttempt] = useAsync(assume);
 
   /** The roles of an access list come with the next login. */
   async function assumeAccessList(): Promise<void> {
@@ -20,5 +22,10 @@ export function useAssumeAccess() {
     documentsService.open(document.uri);
   }
 
-  return { assumeRoleAttempt, assumeRole, assumeAccessList };
+  return {
+    assumeRoleAttempt,
+    assumeRole,
+    forgetAssumeRole: () => setAssumeRoleAttempt(makeEmptyAttempt()),
+    assumeAccessList,
+  };
 }

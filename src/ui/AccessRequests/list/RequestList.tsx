@@ -54,6 +54,12 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
     ),
   };
 
+  function refresh() {
+    // The request that couldn't be assumed may be gone.
+    access.forgetAssumeRole();
+    void fetchRequests();
+  }
+
   return (
     <Box width="100%" p={4}>
       {status === 'error' && <Danger details={statusText}>Could not fetch access requests</Danger>}
@@ -63,7 +69,7 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
         </Danger>
       )}
       <Flex ref={bar} justifyContent="flex-end">
-        <ButtonPrimary size="small" disabled={status === 'processing'} onClick={fetchRequests}>
+        <ButtonPrimary size="small" disabled={status === 'processing'} onClick={refresh}>
           Refresh
         </ButtonPrimary>
       </Flex>
