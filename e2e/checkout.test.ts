@@ -59,6 +59,8 @@ test('a few resources from the search and the list become a request that a colle
       return newest.textContent();
     })
     .toContain('APPROVED');
+  await newest.getByRole('button', { name: 'View' }).click();
+  await page.getByText('for 2 hours, starting').waitFor();
 });
 
 test('roles take the place of resources only when the user agrees; shortcuts and toasts rest behind the panel', async () => {
