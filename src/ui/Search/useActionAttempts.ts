@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import type { ClusterMap } from '#common/clusterEvents';
 import type { RootClusterUri } from '#common/uri/routing';
 import { routing } from '#common/uri/routing';
 import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
@@ -26,17 +27,11 @@ export function useActionAttempts() {
   const clusters = useStoreSelector('clustersService', getClusters);
   const { rootClusterUri: workspaceUri } = workspaces;
   const localClusterUri = workspaceUri && workspaces.workspaces.get(workspaceUri)?.localClusterUri;
-  // What can be found changes when somebody else logs in, and when the access of a request ends.
-  const access = [...clusters.values()]
-    .map(({ uri, loggedInUser }) =>
-      [uri, loggedInUser?.name, ...(loggedInUser?.activeRequests ?? [])].join(' '),
-    )
-    .join();
   const search = useMemo(
-    () => ({ search: inputValue, filters, advancedSearchEnabled, access }),
-    [inputValue, filters, advancedSearchEnabled, access],
+    () => ({ search: inputValue, filters, advancedSearchEnabled }),
+    [inputValue, filters, advancedSearchEnabled],
   );
-  const attempt = useResourceSearch(search);
+  const attempt = useResourceSearch(search, describeAccess(clusters));
 
   const controls = { setFilter, advancedSearchEnabled };
   const ranked = useMemo(
@@ -59,14 +54,19 @@ export function useActionAttempts() {
   };
 }
 
-/** Searches once the user pauses. Whatever comes for an earlier input is dropped. */
-function useResourceSearch(search: Search): Attempt<ResourceSearchOutcome> {
+/** Searches once the user pauses, and again with another access. Whatever comes for an earlier search is dropped. */
+function useResourceSearch(search: Search, access: string): Attempt<ResourceSearchOutcome> {
   const context = useAppContext();
   const { pauseUserInteraction } = useSearchContext();
-  const [state, setState] = useState<{ search: Search; attempt: Attempt<ResourceSearchOutcome> }>();
+  const [state, setState] = useState<{
+    search: Search;
+    access: string;
+    attempt: Attempt<ResourceSearchOutcome>;
+  }>();
   useEffect(() => {
     let isCurrent = true;
-    const show = (attempt: Attempt<ResourceSearchOutcome>) => isCurrent && setState({ search, attempt });
+    const show = (attempt: Attempt<ResourceSearchOutcome>) =>
+      isCurrent && setState({ search, access, attempt });
 
     async function run({ mayAskToLogIn }: { mayAskToLogIn: boolean }) {
       for await (const outcome of searchResources(context, search)) {
@@ -89,9 +89,18 @@ function useResourceSearch(search: Search): Attempt<ResourceSearchOutcome> {
       isCurrent = false;
       clearTimeout(timer);
     };
-  }, [context, search, pauseUserInteraction]);
+  }, [context, search, access, pauseUserInteraction]);
 
-  return state?.search === search ? state.attempt : makeEmptyAttempt();
+  return state?.search === search && state.access === access ? state.attempt : makeEmptyAttempt();
+}
+
+/** Changes when somebody else logs in, and when the access of a request begins or ends: both find other resources. */
+function describeAccess(clusters: ClusterMap): string {
+  return [...clusters.values()]
+    .map(({ uri, loggedInUser }) =>
+      [uri, loggedInUser?.name, ...(loggedInUser?.activeRequests ?? [])].join(' '),
+    )
+    .join();
 }
 
 /** The active root cluster, when a new login there would complete the results. */
