@@ -95,9 +95,12 @@ test('an application tells how to reach it, and its other ports', async () => {
 });
 
 test('a Kubernetes cluster opens a shell in which its client works, and which waits until the user has typed', async () => {
-  await application.zeq('demo', 'wait', 'CreateGateway', '--seconds=2');
+  await application.zeq('demo', 'fail', 'CreateGateway');
   writeFileSync(application.inDataDir('home', '.bashrc'), 'export KUBECONFIG=/another/cluster\n');
   await new Screen(page).pickInSearch('halden-dev-eu-north-1', 'Log in to Kubernetes cluster');
+  await page.getByText('The kube connection is offline').waitFor();
+  await application.zeq('demo', 'wait', 'CreateGateway', '--seconds=2');
+  for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
   await page.getByText('The kube connection is being set up').waitFor();
   await page.keyboard.press('Control+Shift+K');
   const shell = page.locator('.xterm:visible');

@@ -8,6 +8,7 @@ import { H2, Text } from '#design/Text';
 import { theme } from '#design/theme';
 import { Validation } from '#shared/components/Validation';
 import type { Attempt } from '#shared/libs/attempt';
+import { useKeysForQuestion } from '../frames/tab/TabFocus';
 import { useLogger } from '../hooks/useLogger';
 import { AttemptAlert } from './AttemptAlert';
 
@@ -42,6 +43,7 @@ export function OfflineGateway<Values>({
   const [hasSubmitted, setHasSubmitted] = useState(false);
   const [hasParseError, setHasParseError] = useState(false);
   const isProcessing = connectAttempt.status === 'processing';
+  useKeysForQuestion(!isProcessing);
 
   function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();

@@ -3,6 +3,7 @@ import { ButtonPrimary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
 import { Document } from '../frames/tab/Document';
+import { useKeysForQuestion } from '../frames/tab/TabFocus';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { DocumentGatewayCliClient } from '../services/documents/document';
@@ -18,6 +19,7 @@ export function WaitingForGateway({ doc, visible }: WaitingForGatewayProps) {
   const context = useAppContext();
   const { documentsService } = useWorkspaceContext();
   const [hasTimedOut, setHasTimedOut] = useState(false);
+  useKeysForQuestion(hasTimedOut);
   const { uri, targetUri, targetName, targetProtocol, targetUser } = doc;
 
   useEffect(() => {

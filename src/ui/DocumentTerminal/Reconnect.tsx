@@ -3,6 +3,7 @@ import { ButtonPrimary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { H2, Text } from '#design/Text';
 import type { Attempt } from '#shared/libs/attempt';
+import { useKeysForQuestion } from '../frames/tab/TabFocus';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 
 type ReconnectProps = {
@@ -14,6 +15,7 @@ type ReconnectProps = {
 
 /** Says why there is no terminal, and offers a new start. */
 export function Reconnect({ docKind, attempt, reconnect }: ReconnectProps) {
+  useKeysForQuestion();
   const { message, buttonText } = getReconnectCopy(docKind);
   return (
     <Flex flexDirection="column" alignItems="center" gap={4} mx="auto" mt={100} px={4}>

@@ -2,7 +2,6 @@ import { type FocusEvent, useCallback, useState } from 'react';
 import { FileTransferActionBar, FileTransferContextProvider } from '#shared/components/FileTransfer';
 import { TerminalSearch } from '#shared/components/TerminalSearch';
 import { Document } from '../frames/tab/Document';
-import { useEarlyKeys } from '../frames/tab/TabFocus';
 import { useAppContext } from '../hooks/useAppContext';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 import { Reconnect } from './Reconnect';
@@ -15,11 +14,7 @@ type TerminalComponentProps = { doc: TerminalDocument; visible: boolean };
 export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
   const { keyboardShortcutsService } = useAppContext();
   const { attempt, initializePtyProcess } = useDocumentTerminal(doc);
-  const earlyKeys = useEarlyKeys();
-  const reconnect = () => {
-    earlyKeys.startAnew();
-    void initializePtyProcess();
-  };
+  const reconnect = () => void initializePtyProcess();
   const [isSearchShown, setIsSearchShown] = useState(false);
   const openSearch = useCallback(() => setIsSearchShown(true), []);
   const isSearchKeyboardEvent = useCallback(

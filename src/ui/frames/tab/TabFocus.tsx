@@ -54,6 +54,19 @@ export function useEarlyKeys(): EarlyKeys {
   return use(Context).earlyKeys;
 }
 
+/**
+ * Gives the keyboard to a question that stands in a tab in place of its terminal, so that Tab leads to the answer. What
+ * was typed before was for a terminal that hasn't come.
+ */
+export function useKeysForQuestion(isAsked = true): void {
+  const { earlyKeys } = use(Context);
+  useLayoutEffect(() => {
+    if (!isAsked) return;
+    earlyKeys.take();
+    return () => earlyKeys.startAnew();
+  }, [isAsked, earlyKeys]);
+}
+
 /** Gives the focus to a view when it is shown: with its tab, or later if it wasn't ready. */
 export function useFocusWhenShown(isShown: boolean, focus: () => void): void {
   const { isFocusFree } = use(Context);
