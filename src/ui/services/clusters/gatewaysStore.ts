@@ -64,9 +64,15 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     }
   }
 
-  async removeKubeGateway(kubeUri: KubeUri, finish?: () => void): Promise<void> {
-    const gateway = this.findGatewayByConnectionParams({ targetUri: kubeUri });
-    if (gateway) await this.removeGateway(gateway.uri, finish);
+  /** Removes all proxies to one target: tabs that come back together can have made one each. */
+  async removeTargetGateways(params: GatewayConnectionParams, finish?: () => void): Promise<void> {
+    for (const gateway of this.state.gateways.values()) {
+      if (isGatewayFor(params, gateway)) await this.removeGateway(gateway.uri, finish);
+    }
+  }
+
+  removeKubeGateway(kubeUri: KubeUri, finish?: () => void): Promise<void> {
+    return this.removeTargetGateways({ targetUri: kubeUri }, finish);
   }
 
   /** Removes the proxies of a whole profile, one after another; one that stays doesn't keep the others. */

@@ -1,8 +1,9 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { RootClusterUri } from '#common/uri/routing';
+import type { KubeUri, RootClusterUri } from '#common/uri/routing';
 import { retryAfter } from '#src/testing/appContextActions';
 import { type PageClients, startPageClients } from '#src/testing/startPageClients';
 import { AppContext } from '../appContext';
+import { createGatewayKubeDocument } from '../documents/createDocument';
 import type { DocumentGateway } from '../documents/document';
 import type { DocumentsService } from '../documents/documentsService';
 import { connectToDatabase } from '../launchers/connectToDatabase';
@@ -59,6 +60,17 @@ test('a proxy outlives its tab: the next launch leads back to it, until it is cl
   await vi.waitFor(() =>
     expect(connectionTracker.findConnection(connection?.id ?? '')?.connected).toBe(false),
   );
+});
+
+test('a disconnected cluster has no proxy left, although each of its tabs had made one', async () => {
+  const { clustersService, connectionTracker } = context;
+  const targetUri: KubeUri = `${halden}/kubes/halden-dev-eu-north-1`;
+  documentsService.add(createGatewayKubeDocument({ targetUri, origin: 'reopened_session' }));
+  for (let tab = 1; tab <= 2; tab++) await clustersService.createGateway({ targetUri });
+  const findConnection = () =>
+    connectionTracker.getConnections().find(({ kind }) => kind === 'connection.kube');
+  await connectionTracker.disconnectItem(findConnection()?.id ?? '');
+  expect(findConnection()).toMatchObject({ connected: false });
 });
 
 test('tabs to the same server share a connection, which follows the first of them', async () => {

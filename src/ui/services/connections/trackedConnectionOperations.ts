@@ -50,7 +50,7 @@ export class TrackedConnectionOperationsFactory {
         documentsService.open(document.uri);
       },
       disconnect: async () => {
-        await this.removeGateway(connection, closeTabs);
+        await this.removeGateways(connection, closeTabs);
         closeTabs();
       },
     };
@@ -86,13 +86,13 @@ export class TrackedConnectionOperationsFactory {
     }
   }
 
-  private async removeGateway(connection: TrackedConnection, finish: () => void): Promise<void> {
+  private async removeGateways(connection: TrackedConnection, finish: () => void): Promise<void> {
     const { clustersService } = this;
-    if (connection.kind === 'connection.kube')
+    if (connection.kind === 'connection.kube') {
       await clustersService.removeKubeGateway(connection.kubeUri, finish);
-    if (connection.kind !== 'connection.gateway') return;
-    const gateway = clustersService.findGatewayByConnectionParams(connection);
-    if (gateway) await clustersService.removeGateway(gateway.uri, finish);
+    } else if (connection.kind === 'connection.gateway') {
+      await clustersService.removeTargetGateways(connection, finish);
+    }
   }
 }
 
