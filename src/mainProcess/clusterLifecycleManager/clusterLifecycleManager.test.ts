@@ -7,6 +7,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { ClusterLifecycleEvent, ClusterMap, ClusterStoreUpdate } from '#common/clusterEvents';
 import { Logger } from '#common/logger';
 import type { RootClusterUri } from '#common/uri/routing';
+import { getUserName } from '#common/user';
 import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
@@ -236,12 +237,22 @@ describe('what the zeq command changes', () => {
     await vi.waitFor(() => expect(store.getState().has(pinetree)).toBe(true));
   });
 
+  test.each([
+    { call: 'Logout', args: ['logout'], userName: '' },
+    { call: 'ClearStaleClusterClients', args: ['login', '--user=tom'], userName: 'tom' },
+  ])('holds also when the daemon fails $call', async ({ call, args, userName }) => {
+    await start();
+    await home.run(['demo', 'fail', call]);
+    await home.run([...args, '--proxy=access.halden.example'], 'demo\n');
+    await vi.waitFor(() => expect(getUserName(store.getState().get(halden))).toBe(userName));
+  });
+
   test('a change that the page can not follow is reported, and the next one is handled', async () => {
     const page = await start(({ op }) => {
       if (op === 'will-logout') throw new Error('an agent does not stop');
     });
     await home.run(['logout', '--proxy=access.halden.example']);
-    await vi.waitFor(() => expect(push).toHaveBeenCalled());
+    await vi.waitFor(() => expect(getUserName(store.getState().get(halden))).toBe(''));
     expect(push).toHaveBeenCalledWith('renderer-profile-watcher-error', {
       reason: 'processing-error',
       error: expect.objectContaining({ message: 'an agent does not stop' }),

@@ -1,0 +1,12 @@
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
+
+/** Who is logged in to a root cluster; empty for nobody. */
+export function getUserName(cluster: Cluster | undefined): string {
+  return cluster?.loggedInUser?.name ?? '';
+}
+
+/** Whether somebody was logged in who no longer is. */
+export function hasUserLeft(before: Cluster | undefined, now: Cluster | undefined): boolean {
+  const userName = getUserName(before);
+  return userName !== '' && userName !== getUserName(now);
+}
