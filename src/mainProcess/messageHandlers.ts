@@ -33,7 +33,7 @@ export type MessageHandlersOptions = {
   clusterStore: ClusterStore;
   clusterLifecycleManager: ClusterLifecycleManager;
   agentRunner: AgentRunner;
-  loginGuard: LoginGuard;
+  sharingGuard: LoginGuard;
   getDownloadAddress(): Promise<string>;
   childProcessAddresses: Promise<ChildProcessAddresses>;
   getZeqdClient(): Promise<ITerminalServiceClient>;

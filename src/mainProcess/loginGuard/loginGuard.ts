@@ -1,14 +1,15 @@
 import type { ClusterMap } from '#common/clusterEvents';
 import { Logger } from '#common/logger';
+import { getOwnerNow, type Owner } from '#common/owner';
 import { Turns } from '#common/turns';
 import type { RootClusterUri } from '#common/uri/routing';
+import { GrowingRests } from '#src/system/growingRests';
 import { settleAll } from '#src/system/settleAll';
 
 /** What runs on this computer, or lies ready to run, in the name of a cluster's user. */
 export type Belonging = {
   rootClusterUri: RootClusterUri;
-  /** The name of the user; empty when there is none. */
-  owner: string;
+  owner: Owner;
   end(): Promise<void>;
 };
 
@@ -22,13 +23,19 @@ export type FindBelongings = (clusters: ClusterMap) => Promise<(Belonging | Prom
 export class LoginGuard {
   private readonly logger = new Logger('LoginGuard');
   private readonly turns = new Turns();
+  private readonly rests = new GrowingRests();
+  private nextTry: NodeJS.Timeout | undefined;
   private clusters: ClusterMap | undefined;
   private isWaiting = false;
 
-  constructor(private readonly kinds: readonly FindBelongings[]) {}
+  constructor(
+    private readonly zeqHome: string,
+    private readonly find: FindBelongings,
+  ) {}
 
   readonly followClusters = (clusters: ClusterMap): void => {
     this.clusters = clusters;
+    this.rests.reset();
     this.compare();
   };
 
@@ -38,46 +45,43 @@ export class LoginGuard {
     this.isWaiting = true;
     void this.turns.take(async () => {
       this.isWaiting = false;
+      clearTimeout(this.nextTry);
+      // Until the clusters are known, nobody can tell who is logged in.
+      if (!this.clusters) return;
       try {
-        // Until the clusters are known, nobody can tell who is logged in.
-        if (this.clusters) await this.endBelongingsOfOthers(this.clusters);
+        await this.endBelongingsOfOthers(this.clusters);
+        this.rests.reset();
       } catch (error) {
-        this.logger.error(
-          'Not everything of users who are gone has ended; the next change tries again',
-          error,
-        );
+        this.tryAgainLater(error);
       }
     });
   }
 
+  private tryAgainLater(error: unknown): void {
+    const restMs = this.rests.takeNext();
+    const outlook = restMs ? `trying again in ${restMs} ms` : 'the next change of the clusters tries again';
+    this.logger.error(`Not everything of users who are gone has ended; ${outlook}`, error);
+    if (restMs) this.nextTry = setTimeout(() => this.compare(), restMs).unref();
+  }
+
   private async endBelongingsOfOthers(clusters: ClusterMap): Promise<void> {
-    // What can't be found or ended leaves the rest to be ended all the same.
+    const findings = await this.find(clusters);
+    // What can't be read or ended leaves the rest to be ended all the same.
     await settleAll(
-      this.kinds.map(async (find) => {
-        const findings = await find(clusters);
-        await settleAll(
-          findings.map(async (finding) => {
-            const belonging = await finding;
-            if (!mayStay(belonging, clusters)) await this.end(belonging);
-          }),
-        );
+      findings.map(async (finding) => {
+        const belonging = await finding;
+        if (!this.mayStay(belonging, clusters)) await this.end(belonging);
       }),
     );
   }
 
+  private mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): boolean {
+    const { userName } = getOwnerNow(owner, clusters.get(rootClusterUri), this.zeqHome);
+    return userName !== '' && userName === owner.userName;
+  }
+
   private async end({ rootClusterUri, owner, end }: Belonging): Promise<void> {
-    this.logger.info('Ending what runs for a user who is gone', { rootClusterUri, owner });
+    this.logger.info('Ending what runs for a user who is gone', { rootClusterUri, ...owner });
     await end();
   }
-}
-
-function mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): boolean {
-  // Nobody knows who is logged in where the profile can't be read.
-  if (clusters.get(rootClusterUri)?.profileStatusError) return true;
-  return owner !== '' && owner === getUser(clusters, rootClusterUri);
-}
-
-/** The user who is logged in; empty when there is none. */
-export function getUser(clusters: ClusterMap, uri: string): string {
-  return clusters.get(uri)?.loggedInUser?.name ?? '';
 }

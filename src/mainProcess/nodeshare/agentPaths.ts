@@ -6,7 +6,7 @@ import { routing } from '#common/uri/routing';
 export type AgentConfigPaths = {
   agentDirectory: string;
   configFile: string;
-  /** Holds the name of the user who shares the computer. */
+  /** Holds the name of the user who shares the computer, and the `zeqHome` of the login. */
   ownerFile: string;
   /** Belongs to the agent alone. */
   dataDirectory: string;

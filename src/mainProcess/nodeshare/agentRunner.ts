@@ -44,7 +44,8 @@ export class AgentRunner {
    */
   remove(rootClusterUri: RootClusterUri, owner?: string): Promise<void> {
     return this.takeTurn(rootClusterUri, async () => {
-      if (owner !== undefined && owner !== (await readAgentOwner(this.settings, rootClusterUri))) return;
+      const { userName } = await readAgentOwner(this.settings, rootClusterUri);
+      if (owner !== undefined && owner !== userName) return;
       await this.stop(rootClusterUri);
       await removeAgentDirectory(this.settings, rootClusterUri);
       this.agents.delete(rootClusterUri);

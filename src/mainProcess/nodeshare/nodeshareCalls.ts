@@ -1,3 +1,4 @@
+import type { ConfigService } from '#common/config/configService';
 import { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { CallHandlers } from '#src/bridge/node/mainProcessHandlers';
@@ -17,9 +18,10 @@ type NodeshareCall = Extract<
 
 type NodeshareOptions = {
   settings: RuntimeSettings;
+  configService: ConfigService;
   window: ShellWindow;
   agentRunner: AgentRunner;
-  loginGuard: LoginGuard;
+  sharingGuard: LoginGuard;
   /** The maker's download server. */
   getDownloadAddress(): Promise<string>;
 };
@@ -42,10 +44,11 @@ export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandle
     'main-process-nodeshare-verify-agent': () => verifyAgent(settings.agentBinaryPath),
     // A log-out removes the directory, and must not do so while the configuration is on its way there.
     'main-process-nodeshare-create-agent-config-file': async (agentOptions) => {
-      const create = () => createAgentConfigFile(settings, agentOptions);
+      const zeqHome = options.configService.get('zeqHome').value;
+      const create = () => createAgentConfigFile(settings, zeqHome, agentOptions);
       await agentRunner.takeTurn(agentOptions.rootClusterUri, create);
       // The user may have logged out while the join token was on its way.
-      options.loginGuard.compare();
+      options.sharingGuard.compare();
     },
     'main-process-nodeshare-is-agent-config-file-created': ({ rootClusterUri }) =>
       isAgentConfigFileCreated(settings, rootClusterUri),

@@ -4,6 +4,7 @@ import { Logger } from '#common/logger';
 import { isRpcError } from '#common/rpcError';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
+import { GrowingRests } from '#src/system/growingRests';
 import { pathExists } from '#src/system/pathExists';
 import { debounceWatch, FileSystemEventsOverflowError } from './debounceWatch';
 import { type CreateFsWatcher, createNodeFsWatcher } from './fsWatcher';
@@ -18,16 +19,13 @@ export type WatchProfilesOptions = {
   clusterStore: { getRootClusters(): Cluster[] };
   debounceMs?: number;
   maxFileSystemEvents?: number;
-  /** How long it rests after a first failure; the rest doubles with each further one. */
+  /** How long it rests after a first failure. */
   restMs?: number;
   signal?: AbortSignal;
   createFsWatcher?: CreateFsWatcher;
 };
 
 const logger = new Logger('ProfileWatcher');
-
-/** About a minute after the first one. */
-const MOST_FAILURES_IN_A_ROW = 7;
 
 /**
  * Yields what the `zeq` command changed, as differences between the profiles on disk and the store. It looks only
@@ -36,10 +34,10 @@ const MOST_FAILURES_IN_A_ROW = 7;
  */
 export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenerator<ProfileChange[]> {
   const { zeqDirectory, clusterStore, signal, createFsWatcher = createNodeFsWatcher } = options;
-  const { debounceMs = 200, maxFileSystemEvents = 4096, restMs = 1000 } = options;
+  const { debounceMs = 200, maxFileSystemEvents = 4096 } = options;
   logger.info('Starting profile watcher', { zeqDirectory, debounceMs, maxFileSystemEvents });
 
-  let failures = 0;
+  const rests = new GrowingRests(options.restMs);
   while (!signal?.aborted) {
     try {
       const ticks = debounceWatch({
@@ -51,7 +49,7 @@ export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenera
       });
       for await (const _ of ticks) {
         const changes = await compareWithDisk(options);
-        failures = 0;
+        rests.reset();
         if (changes.length > 0) yield changes;
       }
     } catch (error) {
@@ -59,9 +57,9 @@ export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenera
       if (signal?.aborted) return;
       logger.warn('Debounced watch received an error', error);
       if (!mayMeanRemoval(error) || (await mayExist(zeqDirectory))) {
-        failures++;
-        if (failures === MOST_FAILURES_IN_A_ROW) throw error;
-        await delay(restMs * 2 ** (failures - 1), undefined, { signal }).catch(() => {});
+        const restMs = rests.takeNext();
+        if (restMs === undefined) throw error;
+        await delay(restMs, undefined, { signal }).catch(() => {});
         continue;
       }
 

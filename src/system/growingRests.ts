@@ -1,0 +1,20 @@
+/** Gives up about a minute after the first one. */
+const MOST_FAILURES_IN_A_ROW = 7;
+
+/** How long to rest after each failure in a row: twice as long each time. */
+export class GrowingRests {
+  private failures = 0;
+
+  constructor(private readonly firstMs = 1000) {}
+
+  /** Nothing when it is time to give up. */
+  takeNext(): number | undefined {
+    this.failures++;
+    return this.failures < MOST_FAILURES_IN_A_ROW ? this.firstMs * 2 ** (this.failures - 1) : undefined;
+  }
+
+  /** To be called after a success. */
+  reset(): void {
+    this.failures = 0;
+  }
+}
