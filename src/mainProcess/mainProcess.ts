@@ -4,6 +4,7 @@ import { DOCUMENTATION_URL } from '#common/documentation';
 import type { HelperProcess } from '#common/helperProcess';
 import type { Logger } from '#common/logger';
 import type { RuntimeSettings } from '#common/runtimeSettings';
+import { serializeError } from '#common/serializedError';
 import { staticConfig } from '#common/staticConfig';
 import type { IAutoUpdateServiceClient } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service.client';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
@@ -97,12 +98,17 @@ export class MainProcess {
     const abandonedProxies = new AbandonedProxies(zeqHome, this.getZeqdClient, (gatewayUri) =>
       bridge.push('renderer-local-proxy-end', { gatewayUri }),
     );
-    this.sharingGuard = new LoginGuard(zeqHome, (clusters) =>
-      findSharings(settings, zeqHome, this.agentRunner, clusters),
-    );
+    const reportGivingUp = (error: unknown) =>
+      bridge.push('renderer-profile-watcher-error', { reason: 'not-ended', error: serializeError(error) });
+    this.sharingGuard = new LoginGuard({
+      zeqHome,
+      find: (clusters) => findSharings(settings, zeqHome, this.agentRunner, clusters),
+      reportGivingUp,
+    });
     this.clusterStore.subscribe(this.sharingGuard.followClusters);
     // Proxies don't wait for an agent that takes its time to end: the next user may open others meanwhile.
-    this.clusterStore.subscribe(new LoginGuard(zeqHome, abandonedProxies.find).followClusters);
+    const proxyGuard = new LoginGuard({ zeqHome, find: abandonedProxies.find, reportGivingUp });
+    this.clusterStore.subscribe(proxyGuard.followClusters);
     this.clusterLifecycleManager = new ClusterLifecycleManager({
       clusterStore: this.clusterStore,
       getZeqdClient: this.getZeqdClient,

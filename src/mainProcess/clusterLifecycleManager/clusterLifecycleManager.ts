@@ -87,6 +87,10 @@ export class ClusterLifecycleManager {
       this.logger.info('Forgot cluster', { uri });
     } catch (error) {
       this.logger.error('Failed to forget cluster', { uri }, error);
+      // The page has let go of it already.
+      if (this.options.clusterStore.getState().has(uri)) {
+        await this.reportFailure(() => this.sendRendererEvent('did-add-cluster', uri));
+      }
       throw error;
     }
   }

@@ -16,6 +16,13 @@ export type Belonging = {
 /** Finds belongings of one kind. One about which nothing can be learned leaves the others to be found. */
 export type FindBelongings = (clusters: ClusterMap) => Promise<(Belonging | Promise<Belonging>)[]>;
 
+type LoginGuardOptions = {
+  zeqHome: string;
+  find: FindBelongings;
+  /** Called when something still can't be ended after many tries. The next change of the clusters begins anew. */
+  reportGivingUp(error: unknown): void;
+};
+
 /**
  * Ends what belongs to nobody who is logged in. A log-out may come in a terminal, while there is no page that could hear
  * of it, or while the application doesn't run: so what counts is who is logged in, and not who has logged out.
@@ -28,10 +35,7 @@ export class LoginGuard {
   private clusters: ClusterMap | undefined;
   private isWaiting = false;
 
-  constructor(
-    private readonly zeqHome: string,
-    private readonly find: FindBelongings,
-  ) {}
+  constructor(private readonly options: LoginGuardOptions) {}
 
   readonly followClusters = (clusters: ClusterMap): void => {
     this.clusters = clusters;
@@ -58,14 +62,14 @@ export class LoginGuard {
   }
 
   private tryAgainLater(error: unknown): void {
+    this.logger.error('Not everything of users who are gone has ended', error);
     const restMs = this.rests.takeNext();
-    const outlook = restMs ? `trying again in ${restMs} ms` : 'the next change of the clusters tries again';
-    this.logger.error(`Not everything of users who are gone has ended; ${outlook}`, error);
     if (restMs) this.nextTry = setTimeout(() => this.compare(), restMs).unref();
+    else this.options.reportGivingUp(error);
   }
 
   private async endBelongingsOfOthers(clusters: ClusterMap): Promise<void> {
-    const findings = await this.find(clusters);
+    const findings = await this.options.find(clusters);
     // What can't be read or ended leaves the rest to be ended all the same.
     await settleAll(
       findings.map(async (finding) => {
@@ -76,7 +80,7 @@ export class LoginGuard {
   }
 
   private mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): boolean {
-    const { userName } = getOwnerNow(owner, clusters.get(rootClusterUri), this.zeqHome);
+    const { userName } = getOwnerNow(owner, clusters.get(rootClusterUri), this.options.zeqHome);
     return userName !== '' && userName === owner.userName;
   }
 

@@ -2,7 +2,7 @@ import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { CheckoutService } from './accessRequests/checkout/checkoutService';
 import { SubmittedRequests } from './accessRequests/submittedRequests';
 import { AppUpdatesService } from './appUpdates/appUpdatesService';
-import { createClusterLifecycleHandler } from './clusterLifecycle';
+import { handleClusterLifecycleEvent } from './clusterLifecycle';
 import { ClustersService } from './clusters/clustersService';
 import { reportProfileWatcherErrors } from './clusters/profileWatcherErrors';
 import { CommandLauncher } from './commandLauncher';
@@ -115,7 +115,7 @@ export class AppContext {
       followUsers(this);
       workspaces.markAsInitialized();
     });
-    mainProcessClient.registerClusterLifecycleHandler(createClusterLifecycleHandler(this));
+    mainProcessClient.registerClusterLifecycleHandler((event) => handleClusterLifecycleEvent(this, event));
     reportProfileWatcherErrors(this);
     reportHelperProcessEnds(this);
   }

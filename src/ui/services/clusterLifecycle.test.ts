@@ -1,4 +1,4 @@
-import { readFile, writeFile } from 'node:fs/promises';
+import { readFile, rm, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { RootClusterUri } from '#common/uri/routing';
@@ -38,8 +38,11 @@ async function logIn(user: string): Promise<void> {
 
 const logOut = () => clients.zeq.run(['logout', '--proxy=access.halden.example']);
 
+const getProfilePath = () => path.join(process.env.HOME ?? '', '.zeq/profiles/access.halden.example.json');
+const removeProfile = () => rm(getProfilePath());
+
 async function breakProfileForMoment(): Promise<void> {
-  const profile = path.join(process.env.HOME ?? '', '.zeq/profiles/access.halden.example.json');
+  const profile = getProfilePath();
   const content = await readFile(profile);
   await writeFile(profile, '{ "half": ');
   await whenCluster({ profileStatusError: expect.stringContaining("can't be read") });
@@ -91,6 +94,7 @@ test.each([
   { now: 'ines', happen: () => logIn('ines'), expected: [true, 1] },
   { now: 'tom', happen: () => logIn('tom'), expected: [false, 0] },
   { now: 'nobody', happen: logOut, expected: [false, 0] },
+  { now: 'nobody, and the profile removed,', happen: removeProfile, expected: [false, 0] },
 ])(
   'a window that opens with $now logged in offers tabs and connections of ines: $expected',
   async ({ happen, expected }) => {
@@ -104,6 +108,15 @@ test.each([
     expect([hasDocumentsToReopen, connectionTracker.getConnections().length]).toEqual(expected);
   },
 );
+
+test('a cluster that could not be forgotten keeps its workspace', async () => {
+  const { mainProcessClient, workspacesService } = context;
+  await clients.zeq.failNextCall('Logout', { message: 'The disk is full' });
+  await expect(mainProcessClient.forgetCluster(halden)).rejects.toMatchObject({
+    message: 'The disk is full',
+  });
+  expect(workspacesService.getWorkspace(halden)).toMatchObject({ userName: 'ines' });
+});
 
 test('no log-out takes the place of an open dialog, and the tabs of the next cluster are offered after it', async () => {
   await clients.zeq.run(['login', '--proxy=varnek.northlight.example', '--user=amara'], 'demo\n');

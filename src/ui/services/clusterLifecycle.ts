@@ -1,22 +1,11 @@
 import type { ClusterLifecycleEvent } from '#common/clusterEvents';
-import { Turns } from '#common/turns';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { AppContext } from './appContext';
 import { cleanUpBeforeLogout } from './cleanUpBeforeLogout';
 
-/**
- * Does the interface's share when a cluster comes, changes or goes. The main process waits for each event's end; they
- * are handled one after another, also when one fails.
- */
-export function createClusterLifecycleHandler(
-  context: AppContext,
-): (event: ClusterLifecycleEvent) => Promise<void> {
-  const turns = new Turns();
-  return (event) => turns.take(() => handleEvent(context, event));
-}
-
-async function handleEvent(context: AppContext, { op, uri }: ClusterLifecycleEvent): Promise<void> {
+/** Does the interface's share when a cluster comes, changes or goes. The main process waits until that is done. */
+export function handleClusterLifecycleEvent(context: AppContext, { op, uri }: ClusterLifecycleEvent): void {
   const { workspacesService, clustersService } = context;
   switch (op) {
     case 'did-add-cluster':
@@ -29,10 +18,10 @@ async function handleEvent(context: AppContext, { op, uri }: ClusterLifecycleEve
       if (clustersService.findCluster(uri)?.connected) context.resourceRefreshes.request(uri);
       break;
     case 'will-logout':
-      await cleanUpBeforeLogout(context, uri, { removeWorkspace: false });
+      cleanUpBeforeLogout(context, uri, { removeWorkspace: false });
       break;
     case 'will-forget-cluster':
-      await cleanUpBeforeLogout(context, uri, { removeWorkspace: true });
+      cleanUpBeforeLogout(context, uri, { removeWorkspace: true });
       break;
   }
 }

@@ -5,10 +5,12 @@ import type { AppContext } from '../appContext';
 const titles: Record<ProfileWatcherErrorReport['reason'], string> = {
   'processing-error':
     'Failed to process the detected profile update. Changes made through zeq may not be reflected in the app.',
+  'not-ended':
+    'Could not end all that a user who has logged out had running. Quit Varnek Lumio to end the rest.',
   exited: "Stopped monitoring profiles. Changes made through zeq won't be reflected in the app.",
 };
 
-/** Tells the user when logins of the `zeq` command are no longer noticed; the newest report takes the last one's place. */
+/** Tells the user when a change of logins has not had all its effects; the newest report takes the last one's place. */
 export function reportProfileWatcherErrors({ mainProcessClient, notificationsService }: AppContext): void {
   let lastId = '';
   mainProcessClient.subscribeToProfileWatcherErrors(({ reason, error }) => {

@@ -115,17 +115,6 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     });
   }
 
-  /** For a log-out, which leaves nothing of the user behind. */
-  async killAgentAndRemoveData(): Promise<void> {
-    this.joining.abort();
-    await this.context.nodeshareService.killAgentAndRemoveData(this.rootClusterUri);
-    this.newestRuns.clear();
-    this.publish({
-      ...getInitialState(this.context, this.rootClusterUri),
-      isAgentConfiguredAttempt: makeSuccessAttempt(false),
-    });
-  }
-
   /** As which server of the cluster this computer can be reached. After a reload of the window only its files tell. */
   async getServerUri(): Promise<ServerUri> {
     const { data } = this.state.attempts.start;
@@ -142,11 +131,19 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   }
 
   private followProcess(agentProcessState: AgentProcessState): void {
-    this.change({ agentProcessState });
-    // Its files are gone: whoever shared this computer may have logged out elsewhere.
-    if (agentProcessState.status === 'not-started') {
-      this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(false) });
-    }
+    const areFilesGone = agentProcessState.status === 'not-started';
+    // Unless the user removes the agent here, whoever shared this computer has logged out.
+    if (areFilesGone && this.state.attempts.remove.status !== 'processing') this.startAnew();
+    else this.change({ agentProcessState });
+  }
+
+  private startAnew(): void {
+    this.joining.abort();
+    this.newestRuns.clear();
+    this.publish({
+      ...getInitialState(this.context, this.rootClusterUri),
+      isAgentConfiguredAttempt: makeSuccessAttempt(false),
+    });
   }
 
   private followCluster(): void {

@@ -66,11 +66,6 @@ export class NodeshareService {
     return routing.getServerUri({ rootClusterId: routing.parseClusterName(rootClusterUri), serverId });
   }
 
-  async killAgentAndRemoveData(rootClusterUri: RootClusterUri): Promise<void> {
-    await this.killAgent(rootClusterUri);
-    await this.removeAgentDirectory(rootClusterUri);
-  }
-
   async waitForNodeToJoin(rootClusterUri: RootClusterUri, abort: AbortSignal): Promise<SharedServer> {
     const { server } = (await this.zeqd.waitForNodeshareNodeJoin({ rootClusterUri }, { abort })).response;
     if (!server) throw new Error('The cluster did not say as which server this computer has joined.');

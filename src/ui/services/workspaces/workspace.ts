@@ -31,6 +31,8 @@ export type Workspace = {
   color: WorkspaceColor;
   /** Whose work this is; empty while nobody is logged in. */
   userName?: string;
+  /** Where that user was seen last. */
+  zeqHome?: string;
 };
 
 /** What of the workspaces is stored. */

@@ -1,4 +1,5 @@
 import type { Draft } from 'immer';
+import type { Owner } from '#common/owner';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
 import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
@@ -87,22 +88,21 @@ export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
     });
   }
 
-  /** Leaves a fresh workspace with the same address and colour. */
-  clearWorkspace(uri: RootClusterUri): void {
-    this.replaceWorkspace(uri, this.makeCleared(uri));
+  /** Leaves the one tab with which every workspace opens. */
+  closeTabs(uri: RootClusterUri): void {
+    const { documents, location } = getWorkspaceDefaultState(uri, this.state.workspaces);
+    this.changeWorkspace(uri, (workspace) => {
+      Object.assign(workspace, { documents, location });
+    });
   }
 
-  /** Another user finds the open tabs, and nothing else that the one before has left. */
-  changeUser(uri: RootClusterUri, userName: string): void {
+  /** Another user finds the open tabs, the address and the colour, and nothing else that the one before has left. */
+  changeOwner(uri: RootClusterUri, owner: Owner): void {
     const workspace = this.ensureWorkspace(uri);
-    if (!workspace.userName) {
-      this.changeWorkspace(uri, (draft) => {
-        draft.userName = userName;
-      });
-      return;
-    }
-    const { documents, location } = workspace;
-    this.replaceWorkspace(uri, { ...this.makeCleared(uri), documents, location, userName });
+    const { userName, documents, location } = workspace;
+    const hasLeft = userName && userName !== owner.userName;
+    const next = hasLeft ? { ...this.makeCleared(uri), documents, location } : workspace;
+    this.replaceWorkspace(uri, { ...next, ...owner });
   }
 
   setWorkspaceLocalClusterUri(uri: RootClusterUri, localClusterUri: ClusterUri): void {
@@ -218,10 +218,10 @@ export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
     const stored = this.restoredState.workspaces.get(uri);
     const proxyHost = cluster?.proxyHost || stored?.proxyHost;
     if (!proxyHost) return undefined;
-    const makeWorkspace = cluster ? getWorkspaceDefaultState : getClearedWorkspaceState;
     const workspace = {
-      ...makeWorkspace(uri, others, { ...stored, proxyHost }),
+      ...getWorkspaceDefaultState(uri, others, { ...stored, proxyHost }),
       userName: stored?.userName,
+      zeqHome: stored?.zeqHome,
     };
 
     // A cluster can have been added, and used, before the others could be listed.
