@@ -6,7 +6,6 @@ import { applyPatches } from 'immer';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { ClusterLifecycleEvent, ClusterMap, ClusterStoreUpdate } from '#common/clusterEvents';
 import { Logger } from '#common/logger';
-import type { RootClusterUri } from '#common/uri/routing';
 import { getUserName } from '#common/user';
 import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
@@ -262,10 +261,18 @@ describe('what the zeq command changes', () => {
   });
 });
 
-test.each<[string, (uri: RootClusterUri) => Promise<void>]>([
-  ['logged out', (uri) => manager.logoutCluster(uri)],
-  ['forgotten', (uri) => manager.forgetCluster(uri)],
-])('a cluster that was %s stays so when an older answer arrives', async (_what, leave) => {
+test.each([
+  { event: 'been logged out of', happen: () => manager.logoutCluster(halden), userName: '' },
+  { event: 'been forgotten', happen: () => manager.forgetCluster(halden), userName: '' },
+  {
+    event: 'got another user',
+    happen: async () => {
+      await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+      await vi.waitFor(() => expect(store.getState().get(halden)?.loggedInUser?.acl).toBeDefined());
+    },
+    userName: 'tom',
+  },
+])('an older answer changes nothing of a cluster that has $event', async ({ happen, userName }) => {
   await start();
   let releaseAnswer = () => {};
   const arrival = new Promise<void>((resolve) => {
@@ -274,10 +281,10 @@ test.each<[string, (uri: RootClusterUri) => Promise<void>]>([
   vi.spyOn(zeqd, 'getCluster').mockImplementationOnce(answerLate(zeqd.getCluster.bind(zeqd), arrival));
   const sync = manager.syncCluster(halden);
   await zeqd.listLeafClusters({ clusterUri: halden });
-  await leave(halden);
+  await happen();
   releaseAnswer();
   await sync;
-  expect(store.getState().get(halden)?.connected ?? false).toBe(false);
+  expect(getUserName(store.getState().get(halden))).toBe(userName);
 });
 
 /** The daemon carries out the call at once, but its answer takes its time to arrive. */

@@ -44,15 +44,13 @@ async function connectProgram() {
   });
   const socket = net.connect(Number(response.localPort), response.localAddress);
   await once(socket, 'connect');
+  const end = once(socket, 'close').then(() => false);
   return {
     gatewayUri: response.uri,
     isServed: async () => {
       if (socket.closed) return false;
       socket.write('hello');
-      return await Promise.race([
-        once(socket, 'data').then(() => true),
-        once(socket, 'close').then(() => false),
-      ]);
+      return await Promise.race([once(socket, 'data').then(() => true), end]);
     },
   };
 }

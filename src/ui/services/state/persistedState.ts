@@ -36,9 +36,9 @@ export function readState(stored: unknown = {}, filePath: string): PersistedStat
   if (readable !== stored) logger.error(`The state in ${filePath} can't be read`);
 
   const parts = Object.entries(defaultState).map(([name, defaults]) => {
-    const stored: unknown = Reflect.get(readable, name) ?? {};
+    const found: unknown = Reflect.get(readable, name) ?? {};
     // A record that lacks a field counts nevertheless.
-    const part = isObject(stored) && !Array.isArray(stored) ? { ...defaults, ...stored } : stored;
+    const part = isObject(found) && !Array.isArray(found) ? { ...defaults, ...found } : found;
     if (isLike(part, defaults)) return [name, part];
     logger.error(`Left out "${name}" of the state in ${filePath}, which can't be read`);
     return [name, defaults];
