@@ -13,13 +13,20 @@ import { PrintState } from './PrintState';
 /** Shows what a cluster holds, or why it can't be shown. */
 export default function DocumentCluster({ doc, visible }: DocumentViewProps<'doc.cluster'>) {
   const { clusterUri, uri, title } = doc;
-  const { documentsService } = useWorkspaceContext();
+  const { clustersService } = useAppContext();
+  const { documentsService, rootClusterUri } = useWorkspaceContext();
   const cluster = useCluster(clusterUri);
   const clusterName = cluster?.name || routing.parseClusterName(clusterUri);
 
   useEffect(() => {
     if (title !== clusterName) documentsService.update(uri, { title: clusterName });
   }, [documentsService, uri, title, clusterName]);
+
+  // A leaf cluster is unknown until its root cluster has been reached.
+  const isMissed = visible && !cluster;
+  useEffect(() => {
+    if (isMissed) void clustersService.syncIfUnreached(rootClusterUri);
+  }, [isMissed, clustersService, rootClusterUri]);
 
   return (
     <Document visible={visible} flexDirection="column">

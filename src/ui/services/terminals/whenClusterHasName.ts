@@ -8,6 +8,7 @@ const LONGEST_WAIT = 2000;
  * it has to be asked again.
  */
 export function whenClusterHasName(clustersService: ClustersService, clusterUri: ClusterUri): Promise<void> {
+  const newTry = clustersService.syncIfUnreached(routing.ensureRootClusterUri(clusterUri));
   const isUnnamed = () => clustersService.findCluster(clusterUri)?.name === '';
   if (!isUnnamed()) return Promise.resolve();
   return new Promise((resolve) => {
@@ -18,6 +19,6 @@ export function whenClusterHasName(clustersService: ClustersService, clusterUri:
     };
     const unsubscribe = clustersService.subscribeWithSelector(isUnnamed, finish);
     const timer = setTimeout(finish, LONGEST_WAIT);
-    void clustersService.syncIfUnreached(routing.ensureRootClusterUri(clusterUri))?.then(finish);
+    void newTry?.then(finish);
   });
 }
