@@ -15,11 +15,11 @@ import type { Resource } from '#gen/varnek/lib/orvane/v1/access_request';
 
 /** One role or resource that an access request is for. */
 export type RequestedItem = {
-  /** Tells it from the others of the request. */
+  /** Differs from the keys of all other items of the request. */
   key: string;
   Icon?: Glyph;
   name: string;
-  /** Also names the kind. */
+  /** The name, with the kind before it. */
   title: string;
 };
 

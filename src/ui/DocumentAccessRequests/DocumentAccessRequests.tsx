@@ -39,7 +39,7 @@ function CurrentView({ doc: { uri, clusterUri, state, requestId = '' } }: { doc:
     case 'reviewing':
       return (
         <ReviewAccessRequest
-          // Nobody goes on with the words of another user.
+          // Another user starts anew, without the words that the last one has typed.
           key={`${requestId} ${userName}`}
           requestId={requestId}
           goBack={() => show({ state: 'browsing' })}

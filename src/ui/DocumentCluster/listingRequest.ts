@@ -1,7 +1,7 @@
 import type { IncludedResourceMode, ResourceListParams } from '#shared/components/UnifiedResources';
 import type { DocumentClusterQueryParams, DocumentClusterResourceKind } from '../services/documents/document';
 
-/** What the tab remembers of its list, as the view takes it, with what belongs to the user instead. */
+/** Joins the query that the tab remembers with the user's preferences, as the view takes them. */
 export function toListParams(
   { resourceKinds, sort, search, advancedSearchEnabled, statuses }: DocumentClusterQueryParams,
   preferences: Pick<ResourceListParams, 'pinnedOnly' | 'includedResourceMode'>,

@@ -4,7 +4,7 @@ import { useCheckout } from './useCheckout';
 
 const CheckoutPanel = lazy(() => import('./CheckoutPanel'));
 
-/** What the panel takes to slide out of the window. */
+/** The time in which the panel slides out of the window. */
 const SLIDE_MS = 300;
 
 /** The way from the cart of the active workspace to an access request: a bar, and a panel that slides in over all. */

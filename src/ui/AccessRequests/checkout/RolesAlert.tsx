@@ -8,7 +8,7 @@ import { KUBE_REQUEST_DOCUMENTATION_URL, ZEQ_INSTALLATION_DOCUMENTATION_URL } fr
 import { checkSupportForKubeResources } from '../../services/accessRequests/checkout/kubeResourcesError';
 import { useCheckout } from './useCheckout';
 
-/** As long as this, a message fills the lines that there is room for. */
+/** Longer messages need more lines than there is room for. */
 const LONGEST_SHOWN_MESSAGE = 248;
 
 const Message = styledWith('div')({

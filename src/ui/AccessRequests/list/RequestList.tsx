@@ -20,7 +20,7 @@ import { useAssumeAccess } from '../useAssumeAccess';
 import { ListedRequest } from './listedRequest';
 import { RequestActions } from './RequestActions';
 
-/** Then the buttons need the room of a column that says "now" of most requests. */
+/** In a narrow list the column "Available", which mostly says "now", leaves its room to the buttons. */
 function isTooNarrowForAll(width: number): boolean {
   return width < 880;
 }

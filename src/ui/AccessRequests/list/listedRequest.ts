@@ -22,7 +22,7 @@ export class ListedRequest {
     this.expires = toDate(request.expires);
   }
 
-  /** What its row shows; most rows are on other pages. */
+  /** The request as its row shows it, made late because most rows are on other pages. */
   get shown(): UiAccessRequest {
     this.shownRequest ??= makeUiAccessRequest(this.request);
     return this.shownRequest;

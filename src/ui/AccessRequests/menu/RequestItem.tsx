@@ -22,7 +22,7 @@ const maxItems = 5;
 const Container = styledWith('li')<{ isAssumed: boolean }>(
   {
     position: 'relative',
-    // There for the pointer, and for whoever comes by the keyboard.
+    // The info button shows below the pointer, and when the keyboard reaches it.
     '& .info': { position: 'absolute', top: space[1], right: space[2], opacity: 0 },
     '&:hover .info, & .info:focus-visible': { opacity: 1 },
   },

@@ -4,7 +4,7 @@ import { Cell, DataTable } from '#shared/components/DataTable';
 interface RolesProps {
   /** The roles that the user may ask for. */
   requestable: readonly string[];
-  /** Those in the cart. */
+  /** The roles in the cart. */
   requested: ReadonlySet<string>;
   onToggleRole(role: string): void;
   disabled: boolean;

@@ -5,7 +5,7 @@ import type { Attempt } from '#shared/libs/attempt';
 import { canAssumeNow } from '../../services/accessRequests/durationTexts';
 
 interface AssumeButtonProps extends Pick<ButtonProps, 'size'> {
-  /** Until then there is nothing to assume. */
+  /** Before this time the access can't be assumed. */
   assumeStartTime: Date | undefined;
   isAssumed: boolean;
   attempt: Attempt<unknown>;

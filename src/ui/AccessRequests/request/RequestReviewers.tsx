@@ -22,7 +22,7 @@ const Row = styledWith(Flex)({
   borderRadius: theme.radii[2],
 });
 
-/** Who is to decide about a request, and who has. */
+/** The reviewers of a request, each with the state of the review. */
 export function RequestReviewers({ reviewers }: { reviewers: readonly AccessRequestReviewer[] }) {
   return (
     <section>

@@ -46,7 +46,7 @@ const Badge = styledWith('span')({
 type RequestTimelineProps = {
   request: UiAccessRequest;
   suggestedAccessLists: readonly UiAccessList[];
-  /** What comes next. */
+  /** Follows the last entry. */
   children: ReactNode;
 };
 

@@ -38,10 +38,10 @@ const DateBox = styledWith('button')<{ isOpen: boolean }>(
   }),
 );
 
-/** Of the panel with its calendar, which comes later. */
+/** The height that the panel has once its calendar is there. */
 const PANEL_HEIGHT = 350;
 
-/** With the margin that it keeps from the edge of the window. */
+/** The panel keeps a margin from the edge of the window. */
 const NEEDED_ROOM = PANEL_HEIGHT + 16;
 
 const Panel = styledWith(StyledDateRange)({
@@ -56,7 +56,7 @@ const Panel = styledWith(StyledDateRange)({
 
 interface DateControlProps {
   label: string;
-  /** What the box shows. */
+  /** The text in the box. */
   value: string;
   selected?: Date;
   /** The first and the last day that can be chosen. */

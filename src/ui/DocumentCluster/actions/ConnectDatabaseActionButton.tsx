@@ -45,7 +45,7 @@ export function ConnectDatabaseActionButton({ database }: { database: ResourceOf
   );
 }
 
-/** What the menu of users asks for. */
+/** The hint in the menu of a database's users, and whether one has to be given. */
 export function getDatabaseMenuLoginOptions({
   protocol,
   databaseUsers,

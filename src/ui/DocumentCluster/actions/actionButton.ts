@@ -1,6 +1,6 @@
 import type { LaunchTelemetry } from '../../services/launchers/launchTelemetry';
 
-/** Of every action, so that the rows of the list line up. */
+/** All actions are equally wide, so that the rows of the list line up. */
 export const buttonWidth = 124;
 
 export const telemetry: LaunchTelemetry = { origin: 'resource_table' };

@@ -21,7 +21,7 @@ export function getMenuEntries(
   return [...entries.filter(({ id }) => firstIds.has(id)), ...entries.filter(({ id }) => !firstIds.has(id))];
 }
 
-/** What stands in place of the entries. */
+/** The text in place of entries that are missing. */
 export function getFetchRequestsStatusText(
   { status, statusText }: Attempt<unknown>,
   entries: readonly AccessRequest[],

@@ -128,7 +128,7 @@ function makeReview(review: AccessRequestReview): UiAccessRequestReview {
   };
 }
 
-/** Those who were asked to review, with what they said, then everybody else who has reviewed. */
+/** The reviewers who were asked come first, whether they have reviewed or not, then all others who have. */
 function makeReviewers(
   suggested: readonly AccessRequestUserInfo[],
   reviews: readonly UiAccessRequestReview[],

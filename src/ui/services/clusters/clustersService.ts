@@ -91,9 +91,9 @@ export class ClustersService extends GatewaysStore {
   }
 
   /**
-   * Tries again when the last synchronisation has failed, as after a start without network: until then the cluster has
-   * told neither its name nor what it offers. Call this when it has answered something else, or when the user turns to
-   * it. Another failure changes nothing, and isn't reported again.
+   * Tries again if the last synchronisation has failed, as at a start without network; until one succeeds, neither the
+   * cluster's name nor its features are known. Call this when the cluster has answered something else, or when the user
+   * turns to it. Another failure isn't reported again.
    */
   syncIfUnreached(clusterUri: RootClusterUri): Promise<void> | undefined {
     if (!this.unreached.delete(clusterUri)) return undefined;

@@ -3,7 +3,7 @@ import type { GatewayUri } from '#common/uri/routing';
 import type { WithUri } from '#common/uri/withUri';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 
-/** What the clusters service knows. */
+/** The clusters and the local proxies, as the interface knows them. */
 export type ClustersServiceState = {
   clusters: ClusterMap;
   /** The daemon's local proxies by their URI, in the order in which they were made. */

@@ -3,7 +3,7 @@ import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 
 export type GatewayTargetUriKind = 'db' | 'kube' | 'app';
 
-/** What stands behind a local proxy, told by the target's URI alone. */
+/** The kind of resource behind a local proxy, which the target's URI tells. */
 export function getGatewayTargetUriKind(targetUri: string): GatewayTargetUriKind | undefined {
   if (routing.isDatabaseUri(targetUri)) return 'db';
   if (routing.isKubeUri(targetUri)) return 'kube';
@@ -21,7 +21,7 @@ export function getTargetNameFromUri(uri: string): string {
   );
 }
 
-/** What tells the proxies of one target apart: the database's user, or the application's port. */
+/** The proxies of one target differ in the database's user, or in the application's port. */
 export type GatewayConnectionParams = {
   targetUri: string;
   targetUser?: string;

@@ -36,7 +36,7 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     }
   }
 
-  /** They have ended with the daemon. */
+  /** For the end of the daemon, which all local proxies share. */
   forgetGateways(): void {
     this.setState(({ gateways }) => gateways.clear());
   }
@@ -46,7 +46,7 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
     return this.storeGateway(response.uri, response);
   }
 
-  /** Reports a failure, and passes it on. What the caller can't finish then, the user's retry does. */
+  /** Reports a failure, and passes it on. `finish` is the rest of the caller's work, for a retry that succeeds. */
   async removeGateway(gatewayUri: string, finish = () => {}): Promise<void> {
     try {
       await this.closeGateway(gatewayUri);
@@ -57,7 +57,7 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
       notifyWithRetry(this.notificationsService, {
         title: `Could not close the database connection ${subject}`,
         description: getErrorMessage(error),
-        // It reports its own failure.
+        // The new attempt reports its own failure.
         retry: () => this.removeGateway(gatewayUri, finish).then(finish, () => {}),
       });
       throw error;

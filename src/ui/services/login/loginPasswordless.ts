@@ -7,7 +7,7 @@ import {
 import type { AppContext } from '../appContext';
 import { finishLogin } from './logIn';
 
-/** What the daemon, which talks with the security key, needs of the user next. */
+/** A step of the login in which the user has to answer the daemon, or to touch the security key. */
 export type PasswordlessPromptInfo =
   | { type: 'pin'; onUserResponse(pin: string): void }
   | {

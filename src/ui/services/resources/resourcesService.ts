@@ -9,7 +9,7 @@ import { ResourceSearchError } from './resourceSearchError';
 import { type ResourceOfKind, toUnifiedResource, type UnifiedResource } from './unifiedResource';
 import { getWindowsDesktopAddrWithoutDefaultPort } from './windowsDesktopAddress';
 
-/** What the search bar finds: the resource with the address that it shows. */
+/** A resource that the search bar finds, with the address that is shown there. */
 export type SearchedResource =
   | Exclude<UnifiedResource, { kind: 'app' | 'windows_desktop' }>
   | { kind: 'app'; resource: ResourceOfKind<'app'> & { addrWithProtocol: string }; requiresRequest: boolean }

@@ -1,6 +1,6 @@
 import type { SearchResult } from './searchResult';
 
-/** What choosing a result does. */
+/** The action that a click on a search result starts. */
 export type SearchAction = SimpleAction | ParametrizedAction;
 
 export type SimpleAction = {

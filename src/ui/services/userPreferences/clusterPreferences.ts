@@ -18,7 +18,7 @@ import type { AppContext } from '../appContext';
 import { rememberUser, retryWithRelogin } from '../login/retryWithRelogin';
 
 type State = {
-  /** Of the first reading, or of a change that has made it needless. */
+  /** The state of the first reading, or of a change that has made it needless. */
   attempt: Attempt<undefined>;
   /** The keys of the pinned resources; absent until the cluster has told them. */
   pinnedResources?: readonly string[];

@@ -43,7 +43,7 @@ export function getPendingAccessRequestsPerResource(
   });
 }
 
-/** What is asked for: in place of a Kubernetes cluster the chosen ones of its namespaces. */
+/** The items that the request will name: chosen namespaces stand in place of their Kubernetes cluster. */
 export function getRequestedItems(items: readonly PendingListItem[]): PendingListItem[] {
   const narrowedClusters = new Set(items.flatMap((item) => (item.kind === 'namespace' ? item.uri : [])));
   return items.filter((item) => item.kind !== 'kube_cluster' || !narrowedClusters.has(item.uri));

@@ -52,7 +52,7 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
   constructor(private readonly context: AppContext) {
     super(emptyCheckout);
     context.workspacesService.subscribeWithSelector(getActiveCart, () => this.followCart());
-    // What is requested is named by its cluster, and that tells its own name when it is synchronised.
+    // The items hold the name of their cluster, which a cluster tells when it is synchronised.
     context.clustersService.subscribe(() => {
       if (!equalsDeep(this.listItems(), this.state.items)) this.followCart();
     });

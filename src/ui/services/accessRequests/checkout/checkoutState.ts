@@ -8,7 +8,7 @@ type Choices = {
   /** The roles that grant the requested resources, and those of them that are asked for. */
   resourceRequestRoles: readonly string[];
   selectedResourceRequestRoles: readonly string[];
-  /** Their user names. */
+  /** The user names of the reviewers. */
   selectedReviewers: readonly string[];
   /** Absent until the cluster has told what it would make of the request. */
   timing?: CheckoutTiming;
@@ -22,7 +22,7 @@ export type CheckoutState = Choices & {
   items: readonly PendingListItem[];
   fetchRolesAttempt: Attempt<undefined>;
   isDryRunPending: boolean;
-  /** Has the number of requested items. */
+  /** Gives the number of requested items. */
   createAttempt: Attempt<number>;
 };
 

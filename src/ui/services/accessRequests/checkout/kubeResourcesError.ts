@@ -1,6 +1,6 @@
 /**
- * What a cluster means that refuses to tell the roles for a Kubernetes cluster: its roles allow only some kinds of what
- * is in there. When namespaces are among them, the user can ask for these.
+ * A cluster tells no roles for a whole Kubernetes cluster when its roles allow only some kinds of resources in there.
+ * The user can then ask for namespaces, if they are among these kinds.
  */
 export type KubeResourcesError = {
   isRequestKubeResourceError: boolean;
