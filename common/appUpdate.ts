@@ -67,7 +67,7 @@ export type AppUpdateEvent = {
       /** The download starts without the user. */
       autoDownload: boolean;
     }
-  /** The update may have gone from the clusters' wishes while its download still runs. */
+  /** Without the update when the clusters have stopped asking for it while its download still runs. */
   | { kind: 'download-progress'; progress: DownloadProgress; update?: AppUpdateInfo }
   | { kind: 'update-downloaded' | 'installing'; update: AppUpdateInfo }
   | { kind: 'error'; error: SerializedError; update?: AppUpdateInfo }

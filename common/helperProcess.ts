@@ -6,7 +6,7 @@ const names: Record<HelperProcess, string> = {
   ptyHost: 'The process that runs all terminals',
 };
 
-/** What users are told when one has ended before the application. */
+/** Tells users that a helper process has ended before the application. */
 export function describeEnd(helper: HelperProcess): { title: string; advice: string } {
   return {
     title: `${names[helper]} has stopped`,

@@ -14,14 +14,14 @@ export type Application = ReturnType<typeof startApplication>;
 type StartOptions = {
   /** Holds the data of an earlier run. */
   dataDir?: string;
-  /** What stands in the user's configuration file: settings, or any text. */
+  /** The content of the user's configuration file: settings, or any text. */
   config?: Record<string, unknown> | string;
-  /** What the interface stored in its last run. */
+  /** The state that the interface stored in its last run. */
   state?: Partial<PersistedState>;
   env?: NodeJS.ProcessEnv;
 };
 
-/** What the start and the end of a window may take. */
+/** The time that a window may take for its start, and for its end. */
 const START_MS = 30_000;
 
 type Ended = { code: number | null; output: string };
@@ -145,7 +145,7 @@ async function whenEnded(child: ChildProcess): Promise<Ended> {
   if (!child.stdout || !child.stderr) throw new Error('The output of the program goes elsewhere.');
   const [[code], output, errors] = await Promise.all([
     once(child, 'exit'),
-    // One that was closed says no more.
+    // An output that was closed says no more.
     text(child.stdout).catch(() => ''),
     text(child.stderr),
   ]);

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 
-/** What came by itself ignores the keys or clicks of its first moment, as they were meant for something else. */
+/** Waits until a question or a list that came by itself no longer ignores keys and clicks, as in its first moment. */
 export async function whenInputCounts(page: Page): Promise<void> {
-  // A busy computer draws it late, and the moment begins only then.
+  // The moment begins with the first picture, which a busy computer draws late.
   await page.evaluate(
     () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
   );

@@ -6,7 +6,7 @@ export type Area = { left: number; top: number; right: number; bottom: number };
 
 export type Bitmap = {
   area: Area;
-  /** Its own size, which can be larger than the area. */
+  /** The size of the bitmap itself, which can be larger than the area. */
   width: number;
   height: number;
   bitsPerPixel: number;

@@ -1,7 +1,7 @@
 import { writeBlock } from './blocks';
 import { uint16, uint32, zeros } from './bytes';
 
-/** What both sides of a connection say of themselves. Their screens and codecs come on top. */
+/** The capabilities that both sides of a connection announce. Their screens and codecs come on top. */
 export const mutualCapabilities: readonly Uint8Array[] = [
   // General, with fast-path output.
   writeBlock(1, [1, 3, 0x200, 0, 0, 0x405, 0, 0, 0, 0].flatMap(uint16)),

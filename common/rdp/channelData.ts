@@ -2,10 +2,10 @@ import { ByteReader } from './byteReader';
 import { type Bytes, bigEndian16, joinBytes } from './bytes';
 import { writeFrame } from './frames';
 
-/** The first user of a connection; users travel as their distance from it. */
+/** The number of a connection's first user. Messages name a user by the distance from this number. */
 const FIRST_USER = 1001;
 
-/** Who sends data, by the first byte of the message. */
+/** The side that sends data, as the first byte of the message names it. */
 export enum Sender {
   Client = 0x64,
   Server = 0x68,

@@ -1,7 +1,7 @@
 import { ByteReader } from './byteReader';
 import { type Bytes, joinBytes, uint16, uint32 } from './bytes';
 
-/** What travels on the connection's own channel. */
+/** The kinds of messages on the connection's own channel. */
 export enum PduType {
   DemandActive = 1,
   ConfirmActive = 3,

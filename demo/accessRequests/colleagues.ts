@@ -15,7 +15,7 @@ export class Colleagues {
     this.#store = store;
   }
 
-  /** Those that wait since an earlier run are answered, too; a request is taken up once. */
+  /** Has each waiting request answered once, also one that was sent in an earlier run. */
   ask(root: RootCluster, requests: readonly AccessRequest[]): void {
     for (const request of requests) {
       const colleague = request.state === 'PENDING' && findColleague(root, request);
@@ -27,7 +27,7 @@ export class Colleagues {
 
   async #answer(root: RootCluster, id: string, author: string): Promise<void> {
     await sleep(momentMs);
-    // It may have been deleted or reviewed meanwhile.
+    // The request may have been deleted or reviewed meanwhile.
     const request = (await this.#store.list(root)).find((one) => one.id === id);
     if (request?.state !== 'PENDING') return;
     const review =

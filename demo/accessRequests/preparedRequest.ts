@@ -5,7 +5,7 @@ import type { ReviewDraft } from './requestRecord';
 export type PreparedRequest = {
   user: string;
   reason: string;
-  /** Those of the resources when some are asked for. */
+  /** The requested roles or, where resources are requested, the roles that open them. */
   roles: string[];
   resources?: PreparedResource[];
   reviewers?: string[];

@@ -98,7 +98,7 @@ export class Calls {
     const entry = this.#journal.begin('received', method, ...requests);
     try {
       const orderedAnswer = await this.#faults.strike(method, signal);
-      // It was made as a message of this very method.
+      // An ordered answer was made as a message of this very method.
       const result = (orderedAnswer as Result | undefined) ?? (await work(entry));
       entry.end('OK');
       return result;

@@ -104,7 +104,7 @@ async function findSharedComputer(root: RootCluster, name: string): Promise<Foun
   return { cluster: root, server };
 }
 
-/** They come and go with the application, whose daemon alone knows them. Without one there are none. */
+/** Shared computers come and go with the application, whose daemon alone knows them. Without a daemon there are none. */
 async function listSharedComputers({ proxyHost }: RootCluster): Promise<Server[]> {
   return await askDaemon({ kind: 'listSharedComputers', proxy: proxyHost }).catch(() => []);
 }

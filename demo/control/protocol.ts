@@ -46,7 +46,7 @@ export type ControlResults = {
   refuseSignOn: string[];
   /** How many touches were waited for. */
   finishTouches: number;
-  /** Whoever approved it. */
+  /** The user who approved the login. */
   requestHeadlessLogin: Pick<Session, 'user' | 'roles'> & { activeRequests: Grant[] };
   showRdpServer: null;
   readJournal: readonly JournalEntry[];

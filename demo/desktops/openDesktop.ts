@@ -29,7 +29,7 @@ export async function openDesktop(
 
 async function openMadeUpDesktop(connection: DesktopConnection): Promise<RemoteDesktop> {
   const { name, login } = connection;
-  // It brings a canvas, for which the daemon's start doesn't wait.
+  // A made-up desktop brings a canvas, for which the daemon's start doesn't wait.
   const { MadeUpDesktop } = await import('./madeUp/madeUpDesktop');
   const desktop = new MadeUpDesktop(connection);
   if (manners[name] === 'refuses the login') {

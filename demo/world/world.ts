@@ -18,7 +18,7 @@ export const demoCodeSecret = 'VARNEKLUMIODEMO2';
 /** The PIN of the security key that is plugged into every computer of this world. */
 export const demoPin = '1234';
 
-/** With it the PIN of a hardware key is changed. */
+/** The code with which the PIN of a hardware key is changed. */
 export const demoPuk = '87654321';
 
 export function profileNameOf(cluster: RootCluster): string {

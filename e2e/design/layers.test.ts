@@ -20,7 +20,7 @@ test.each(['The prompt covers the dialog', "The prompt takes the dialog's place"
     await page.keyboard.press('ArrowDown');
     expect(await focused()).toBe('Other ways of this kind');
 
-    // It comes by itself, and not with a click, for which the menu would close.
+    // The prompt comes by itself, and not with a real click, for which the menu would close.
     await retry.dispatchEvent('click');
     expect(await focused()).toBe('Approve');
 

@@ -6,7 +6,7 @@ import { openGallery } from '../openGallery';
 // Higher than any section, so that no picture makes the browser lay out the page again.
 const { page, address } = await openGallery({ height: 4000 });
 const pictures = path.resolve('build/pictures/gallery');
-/** It takes a hundred pictures, each of which a busy computer may need seconds for. */
+/** The test takes a hundred pictures, each of which a busy computer may need seconds for. */
 const timeout = 400_000;
 
 test('The gallery shows every section in both colour modes', { timeout }, async () => {

@@ -4,7 +4,7 @@ import { openGallery } from '../openGallery';
 const { page, show } = await openGallery();
 beforeEach(() => show('login-menus'));
 
-/** Those that float: one of the section's samples is always open. */
+/** The floating menus, without the sample of the section that is always open. */
 const getMenus = () => page.locator('body > :not(#root)').getByRole('menu');
 const open = (name: string) => page.getByRole('button', { name, exact: true }).first().press('Enter');
 

@@ -20,7 +20,7 @@ test('the output of real RDP servers gives the pictures that they had', async ()
 });
 
 test('a desktop that makes the decoder break down fails, and the next one shows', async () => {
-  // It names a place far outside of the screen.
+  // The wrong byte names a place far outside of the screen.
   await expect(page.evaluate('play("terminal", { at: 19, value: 255 })')).rejects.toThrow(
     'cannot be decoded',
   );

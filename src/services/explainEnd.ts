@@ -2,7 +2,7 @@ import { InterceptingCall, type Interceptor, status } from '@grpc/grpc-js';
 import { describeEnd, type HelperProcess } from '#common/helperProcess';
 import { settlesWithin } from '#src/system/settlesWithin';
 
-/** When each has ended, by itself or with the application. */
+/** Each settles when its process has ended, by itself or with the application. */
 export type HelperEnds = Record<HelperProcess, Promise<void>>;
 
 /** The connections of a process break a moment before its end is known. */

@@ -5,7 +5,7 @@ import type { RpcInterceptor } from '@protobuf-ts/runtime-rpc';
 /** For both ends of a link: pasted text and copied files are of any size, and a refused message ends its stream. */
 export const anyMessageSize = { 'grpc.max_receive_message_length': -1 };
 
-/** One connection to a process on this computer; proxies of the environment are no road to it. */
+/** A connection to a process on this computer. It ignores the proxies that the environment names. */
 export class LocalClient extends Client {
   constructor(
     address: string,

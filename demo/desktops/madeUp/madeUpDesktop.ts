@@ -238,7 +238,7 @@ export class MadeUpDesktop implements RemoteDesktop, Desk {
     for (const pdu of pdus) this.#send({ oneofKind: 'fastPathPdu', fastPathPdu: { pdu } });
   }
 
-  /** What waits on the way is bounded by the pictures that the viewer still has to acknowledge. */
+  /** Few messages wait on the way: the viewer has to acknowledge pictures before there are more. */
   #send(payload: Payload): void {
     void this.connection.send(payload);
   }

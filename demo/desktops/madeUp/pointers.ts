@@ -4,7 +4,7 @@ import { type Canvas, paintPicture } from './picture';
 
 export type PointerShape = 'arrow' | 'text' | 'hand' | 'move' | 'hidden';
 
-/** Those that the viewer doesn't bring, with the place in them that points. */
+/** The pointers that the viewer doesn't bring, each with the place in it that points. */
 const drawings = {
   text: { draw: drawTextPointer, hotspot: 12 },
   hand: { draw: drawHand, hotspot: 6 },

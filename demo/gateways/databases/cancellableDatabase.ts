@@ -33,7 +33,7 @@ export class CancellableDatabase extends PGlite {
     const find = (variable: string) => Number(Reflect.get(this.Module, variable)) / 4;
     memory[find('_QueryCancelPending')] = 1;
     memory[find('_InterruptPending')] = 1;
-    // What sleeps looks only here; the latch begins with its state.
+    // A query that sleeps looks only at the latch, which begins with its state.
     memory[(memory[find('_MyLatch')] ?? 0) / 4] = 1;
   }
 }

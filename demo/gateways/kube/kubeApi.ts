@@ -16,7 +16,7 @@ export function makeKubeApi(pods: readonly Pod[]): RequestListener {
     const show = <Item>(kind: ResourceKind<Item>, items: readonly Item[]): Answer => {
       if (search.get('watch') !== 'true')
         return { body: asTable ? toTable(kind, items) : toList(kind, items) };
-      // Who has the list waits for changes, and there are none.
+      // A client that has the list waits for changes, and there are none.
       const isListKnown = Number(search.get('resourceVersion')) > 0;
       const chosen = isListKnown ? [] : items.filter((item) => isSelected(kind, item, search));
       const additions = chosen.map((item) => ({

@@ -1,6 +1,6 @@
 import type { ImmutableStore } from './immutableStore';
 
-/** Runs an operation that is worth finishing only as long as the selected part of the store stays the same. A change fires its signal. */
+/** Runs an operation that loses its point when the selected part of the store changes. Its signal fires then. */
 export async function whileUnchanged<State, Result>(
   store: ImmutableStore<State>,
   selector: (state: State) => unknown,

@@ -88,7 +88,7 @@ export type Pushes = {
   'renderer-open-app-update-dialog': undefined;
   'renderer-app-update-event': AppUpdateEvent;
   'renderer-helper-process-end': { helper: HelperProcess };
-  /** Its user is no longer logged in. */
+  /** A local proxy has ended, because its user is no longer logged in. */
   'renderer-local-proxy-end': { gatewayUri: string };
   'renderer-profile-watcher-error': ProfileWatcherErrorReport;
   'mirror-update': Partial<Mirror>;

@@ -108,7 +108,7 @@ export class BridgeSession {
     this.socket.terminate();
     this.link.close(new Error('The page was closed.'));
     await this.connections.catch(() => {});
-    // What was opened meanwhile.
+    // The session may have opened more while it was ending.
     this.closeConnections();
   }
 
@@ -143,7 +143,7 @@ export class BridgeSession {
         {
           service: TerminalService,
           client: zeqd,
-          // It opens a directory of this computer: the main process calls it, after its own dialog.
+          // This method opens a directory of the computer. The main process calls it, after a dialog of its own.
           refusedMethods: ['SetSharedDirectoryForDesktopSession'],
           createLogger,
         },
@@ -206,7 +206,7 @@ export class BridgeSession {
     }
   }
 
-  /** What was cancelled, or broke off because the page has gone, is no failure. */
+  /** A call that was cancelled, or broke off because the page has gone, is no failure. */
   private logFailure(message: string, error: unknown): void {
     if (!isAbortError(error) && !this.ending.signal.aborted) this.logger.error(message, error);
   }

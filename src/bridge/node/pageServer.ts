@@ -52,7 +52,7 @@ export async function startPageServer(options: PageServerOptions): Promise<PageS
     ) {
       const origin = headers.origin?.slice(0, 200);
       reportRefusal(`Refused a connection that does not come from the window, but from ${origin}`);
-      // What the stranger still sends would otherwise keep the socket open for ever, as nobody reads it.
+      // Nobody reads what a stranger still sends, which would otherwise keep the socket open for ever.
       socket.end('HTTP/1.1 403 Forbidden\r\n\r\n', () => socket.destroy());
       return;
     }

@@ -17,7 +17,7 @@ type PageLink = Link<FromMainProcess>;
 /** How long the daemon may take to reach the server. */
 const INTRODUCTION_TIMEOUT_MS = 15_000;
 
-/** These tell the user something, and ask nothing: no window opens for them, and the next one shows them. */
+/** Callbacks that tell the user something and ask nothing. No window opens for them; the next one shows them. */
 const NOTICES: ReadonlySet<string> = new Set([
   'sendNotification',
   'reportUnexpectedDoreShutdown',

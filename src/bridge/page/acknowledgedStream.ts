@@ -35,7 +35,7 @@ export function listenToAcknowledgedStream<Name extends keyof AcknowledgedStream
   channel.listen({ data: (message) => void process(message) });
   return {
     cleanup() {
-      // What is still on its way reaches nobody.
+      // Messages that are still on their way reach nobody.
       channel.listen({});
       channel.end();
     },

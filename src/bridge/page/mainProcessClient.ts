@@ -150,7 +150,7 @@ function createConfigClient(messages: PageMessages, mirror: Mirror): RendererCon
 
 function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
   const changed = new Set<RendererAppStateField>();
-  /** What one action changes in several steps crosses the link once. */
+  /** Sends each changed field once, also when one action has changed it in several steps. */
   function send(): void {
     for (const key of changed) {
       messages.notify('file-storage-put', { key, json: JSON.stringify(mirror.appState[key]) });

@@ -57,7 +57,7 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
 
   const discardsUpdates = loadingError !== undefined && discardUpdatesOnLoadError;
   let holdsDamagedFile = loadingError !== undefined;
-  /** What the user's own file doesn't hold yet, for instance because the disk is full. */
+  /** Changes that the user's own file doesn't hold yet, for instance because the disk is full. */
   const pendingChanges: Change[] = [];
   let scheduledWrite: NodeJS.Timeout | undefined;
   let unwrittenSince: number | undefined;

@@ -56,7 +56,7 @@ async function initialize(context: AppContext, show: () => void): Promise<void> 
   await context.pullInitialState();
   show();
   await showStartupModalsAndNotifications(context);
-  // It may still ask for a login, while links can already be followed.
+  // The way back may still ask for a login, while links can already be followed.
   void context.workspacesRestored.then(() => returnToLastWorkspace(context));
   context.mainProcessClient.signalUserInterfaceReadiness({ success: true });
 }

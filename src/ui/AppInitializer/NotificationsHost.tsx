@@ -8,7 +8,7 @@ import type { AppContext } from '../services/appContext';
 export function NotificationsHost() {
   const { notificationsService } = useAppContext();
   const items = [...useStoreSelector('notificationsService', getState).values()];
-  // A new one pushes the others up.
+  // A new toast pushes the others up.
   const stack = useMoveGuard<HTMLDivElement>(items.map(({ id }) => id).toReversed());
   return (
     <Notifications

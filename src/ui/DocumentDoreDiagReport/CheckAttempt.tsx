@@ -13,7 +13,7 @@ import { CheckReportSSHConfiguration } from './CheckReportSSHConfiguration';
 import { describeUnsupportedCheck, getCheckTask } from './findings';
 import { Disclosure } from './reportParts';
 
-/** What one check has found, or why it hasn't, with the commands that it ran. */
+/** The findings of one check, or why it has none, with the commands that it ran. */
 export function CheckAttempt({ attempt }: { attempt: Attempt }) {
   return (
     <Stack gap={3} alignItems="stretch">

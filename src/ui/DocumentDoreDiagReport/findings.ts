@@ -17,7 +17,7 @@ const tasks: Record<CheckKind, string> = {
   dnsReport: 'inspect DNS configuration',
 };
 
-/** What a check was to do; nothing for a check that only a newer version knows. */
+/** The task of a check, as in "Failed to …"; nothing for a check that only a newer version knows. */
 export function getCheckTask(checkReport: CheckReport | undefined): string | undefined {
   const kind = checkReport?.report.oneofKind;
   return kind && tasks[kind];

@@ -7,7 +7,7 @@ import { styledWith } from '#design/styleProps';
 import { H2, H3 } from '#design/Text';
 import { theme } from '#design/theme';
 
-/** What an explanation is about, with everything to compare below it. */
+/** A part of the explanation: its subject, and below it the cases to compare. */
 export function UseCaseSection({
   title,
   documentationUrl,
@@ -30,7 +30,7 @@ export function UseCaseSection({
   );
 }
 
-/** Its two columns stand side by side where the tab is wide enough. */
+/** Two columns, which stand side by side where the tab is wide enough. */
 export const ComparisonRow = styledWith('div')({
   display: 'grid',
   gap: theme.space[3],

@@ -22,7 +22,7 @@ export function DocumentGateway({ doc, visible, databaseUri }: DocumentGatewayPr
     try {
       await operations.whenChanged();
     } catch {
-      // The page tells of it, and the client would reach what the user has just turned away from.
+      // The page tells why the change has failed. The client would reach the database that the user has just left.
       return;
     }
     const { targetName, targetUser } = doc;

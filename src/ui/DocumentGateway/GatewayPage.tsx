@@ -9,7 +9,7 @@ type GatewayPageProps = {
   title: string;
   disconnect(): void;
   disconnectAttempt: Attempt<unknown>;
-  /** Stand before the button that closes the connection. */
+  /** More buttons, before the one that closes the connection. */
   actions?: ReactNode;
   children: ReactNode;
 };

@@ -25,7 +25,7 @@ interface OfflineGatewayProps<Values> {
   reconnect(values: Values): void;
   targetName: string;
   gatewayKind: 'database' | 'app' | 'kube';
-  /** What the form has to hold. */
+  /** The values that the form has to hold. */
   formSchema: ZodMiniType<Values>;
   renderFormControls?(isProcessing: boolean): ReactNode;
 }

@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect } from 'react';
 
-/** Connects a new tab that finds no local proxy. By its first picture, which would offer to reconnect, that has begun. */
+/** Connects a new tab that has no local proxy yet, before its first picture would offer to reconnect. */
 export function useConnectAtFirst(hasGateway: boolean, connect: () => void): void {
   const connectAtFirst = useEffectEvent(() => {
     if (!hasGateway) connect();

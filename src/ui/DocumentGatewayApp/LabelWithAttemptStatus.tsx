@@ -21,7 +21,7 @@ const FadingCheck = styledWith(CheckThick)({
 type LabelWithAttemptStatusProps = {
   text: string;
   required?: boolean;
-  /** What the last change of the field has led to. */
+  /** The last change of the field. */
   attempt: Attempt<unknown>;
   /** The field. */
   children: ReactNode;

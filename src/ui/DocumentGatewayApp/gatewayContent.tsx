@@ -16,7 +16,7 @@ export type LlmDetails = { llmFormat: string; llmProvider: string };
 
 type GatewayContent = { title: string; body: ReactNode; footer?: ReactNode };
 
-/** What the user has to know depends on what the application speaks. */
+/** Explains how to reach an application, in words that depend on its protocol. */
 export function getGatewayContent(
   { protocol, localAddress, localPort }: Gateway,
   details: Attempt<LlmDetails>,

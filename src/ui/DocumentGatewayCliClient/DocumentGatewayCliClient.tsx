@@ -23,7 +23,7 @@ export default function DocumentGatewayCliClient({
       [targetUri, targetUser],
     ),
   );
-  // What runs in the terminal tells by itself that its proxy is gone.
+  // The client in the terminal tells by itself that its proxy is gone.
   const [hasRenderedTerminal, setHasRenderedTerminal] = useState(false);
   if (hasGateway && !hasRenderedTerminal) setHasRenderedTerminal(true);
 

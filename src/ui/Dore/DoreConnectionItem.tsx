@@ -8,7 +8,7 @@ import { DoreToggleIcon } from './DoreToggle';
 interface DoreConnectionItemProps {
   /** Its place in the list. */
   index: number;
-  /** Keep it the same between draws. */
+  /** Has to be the same function at each drawing. */
   openDorePanel(): void;
 }
 

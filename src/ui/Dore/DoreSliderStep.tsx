@@ -18,7 +18,7 @@ export function DoreSliderStep({ refCallback, hasTransitionEnded, prev }: StepCo
 
   async function runDiagnosticsFromDorePanel() {
     await doreService.runDiagnostics();
-    // Whoever asks anew wants to see the answer.
+    // A user who asks anew wants to see the answer.
     doreService.reinstateDiagnosticsAlert();
   }
 

@@ -30,7 +30,7 @@ export function DoreToggle() {
   );
 }
 
-/** The same without a word, for the list of connections. */
+/** The same button without its text, for the list of connections. */
 export function DoreToggleIcon() {
   const { isRunning, isBusy, isDisabled, toggle } = useDoreToggle();
   const Icon = isRunning ? BroadcastSlash : Broadcast;

@@ -4,7 +4,7 @@ type ProxiedNames =
   /** All names are served for applications and servers alike. */
   { kind: 'uniform'; names: string[] } | { kind: 'mixed'; tcpAndSsh: string[]; tcp: string[]; ssh: string[] };
 
-/** Sorts out for what each zone and cluster is served; nothing when there is none. */
+/** Sorts the names by what DOre serves under them; nothing when it serves none. */
 export function getProxiedNames({
   appDnsZones,
   clusters,

@@ -22,7 +22,7 @@ const Row = styledWith(ListItem)({
   gap: theme.space[2],
   height: 'auto',
   padding: `${theme.space[2]}px ${theme.space[3]}px`,
-  // What ends a session shows for the row alone that the user is at.
+  // Only the row that the user is at shows the button that ends its session.
   '&:not(:hover, :focus-within) .side-button': { visibility: 'hidden' },
 });
 

@@ -2,7 +2,7 @@ import path from 'node:path';
 import type { Shell } from '#common/runtimeSettings';
 import type { Environment } from './shellEnvironment';
 
-/** What shells read when they start, written for them; the build puts it beside the programs. */
+/** Start files of our own for shells. The build puts them beside the programs. */
 const startFilesDir = path.join(import.meta.dirname, 'startFiles');
 
 type ShellStart = { args: string[]; env: Environment };

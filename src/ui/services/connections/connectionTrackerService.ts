@@ -23,7 +23,7 @@ const logger = new Logger('ConnectionTrackerService');
 
 export type ListedConnection = TrackedConnection & { clusterName: string };
 
-/** What an entry of each kind can't do without. */
+/** The fields without which a stored entry of each kind is of no use. */
 const requiredTexts: Record<TrackedConnection['kind'], readonly string[]> = {
   'connection.server': ['serverUri', 'login'],
   'connection.gateway': ['targetUri', 'targetUser'],

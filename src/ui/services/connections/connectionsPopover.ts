@@ -5,11 +5,11 @@ export type ConnectionsStep = 'connections' | 'dore';
 
 type State = {
   isOpen: boolean;
-  /** What the popover begins with when it opens. */
+  /** The step that the popover begins with. */
   stepToOpen: ConnectionsStep;
 };
 
-/** The popover of the connections, for whoever has something to show there. */
+/** The popover of the connections, which any part of the interface can open. */
 export class ConnectionsPopover extends Store<State> {
   constructor() {
     super({ isOpen: false, stepToOpen: 'connections' });

@@ -1,7 +1,7 @@
 import type { LocalGateway } from '../clusters/clustersState';
 import { type GatewayConnectionParams, isGatewayFor } from '../clusters/gatewayTarget';
 
-/** What remembers the port of a local proxy: a tab, or an entry of the connections. */
+/** A tab, or an entry of the connections, that remembers the port of its local proxy. */
 export type PortClaim = GatewayConnectionParams & { port?: string; gatewayUri?: string };
 
 /**

@@ -13,7 +13,7 @@ import { getConnectionTargetUri, type TrackedConnection } from './trackedConnect
 
 export type TrackedConnectionOperations = {
   rootClusterUri: RootClusterUri;
-  /** Opens the connection's tab, which may be open already. One whose session was lost starts anew. */
+  /** Opens the connection's tab, which may be open already. A session that was lost starts anew. */
   activate(params: { origin: DocumentOrigin }): void;
   /** Ends the connection and closes its tabs. */
   disconnect(): Promise<void>;

@@ -32,7 +32,7 @@ import type {
 } from './document';
 import { getAccessRequestDocumentTitle, getDocumentGatewayTitle } from './documentTitle';
 
-/** Each of these only builds the record of a tab; the documents service adds and opens it. */
+/** The functions of this file only build the record of a tab; the documents service adds and opens it. */
 
 export function createDocumentUri(): DocumentUri {
   return routing.getDocUri({ docId: unique() });

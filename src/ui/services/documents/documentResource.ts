@@ -1,7 +1,7 @@
 import { routing } from '#common/uri/routing';
 import type { WorkspaceDocument } from './document';
 
-/** What in a cluster the tab is about; nothing for a blank one. */
+/** The cluster that the tab is about, or the resource in it; nothing for a blank tab. */
 export function getResourceUri(document: WorkspaceDocument): string | undefined {
   switch (document.kind) {
     case 'doc.cluster':

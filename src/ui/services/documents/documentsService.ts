@@ -159,7 +159,7 @@ export class DocumentsService {
     if (uri === '/docs/home') return;
     const askToClose = this.questions.get(uri);
     if (askToClose) {
-      // The question belongs to what is seen.
+      // The user has to see the tab that the question is about.
       this.setLocation(uri as DocumentUri);
       askToClose(() => this.closeNow(uri));
     } else this.closeNow(uri);
@@ -229,7 +229,7 @@ export class DocumentsService {
     const shellName = isUsualShell ? '' : shell.binName;
     switch (document.kind) {
       case 'doc.terminal_shell': {
-        // A shell that has just ended tells none, and is to start again where it was.
+        // A shell that has just ended tells no directory, and is to start again where it was.
         const directory = cwd || document.cwd;
         const title = joinTitle(shellName, directory, clusterName);
         this.update<DocumentTerminalShell>(uri, { cwd: directory, title });

@@ -3,7 +3,7 @@ import { getOwn } from '#shared/libs/getOwn';
 import { hasTexts } from '../state/readableRecord';
 import type { DocumentKind, WorkspaceDocument } from './document';
 
-/** What a tab of each kind can't do without. */
+/** The fields without which a stored tab of each kind can't come back. */
 const requiredTexts: Record<DocumentKind, readonly string[]> = {
   'doc.blank': [],
   'doc.cluster': ['clusterUri'],

@@ -2,7 +2,7 @@ import type { KeyboardShortcutAction } from '#common/config/keymap';
 import type { DocumentsService } from './documentsService';
 import type { NewTabOpener } from './newTabOpener';
 
-/** What the shortcuts of tabs do in the workspace to which the documents belong. */
+/** The shortcuts for tabs, in the workspace to which the documents belong. */
 export function buildTabsShortcuts(
   documentsService: DocumentsService,
   { openClusterTab, openTerminalTab }: NewTabOpener,

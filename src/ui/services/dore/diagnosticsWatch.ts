@@ -2,14 +2,14 @@ import type { Report } from '#gen/varnek/lib/dore/diag/v1/report';
 import type { AppContext } from '../appContext';
 import { hasReportFoundIssues } from './reportOutcome';
 
-/** There is one such toast at most; each run brings it up to date. */
+/** The key of the only warning, which each run brings up to date. */
 const WARNING_KEY = 'dore-diagnostics';
 
 /** Looks again and again for whatever gets in DOre's way, and warns of it once. */
 export class DiagnosticsWatch {
   private timer?: ReturnType<typeof setInterval>;
   private currentRun = new AbortController();
-  /** The user was told and has reacted, or was looking at the results anyway, when the toast is no longer there. */
+  /** Whether the user knows of the issues, from a toast or from the panel. A toast that is gone then stays away. */
   private hasWarned = false;
 
   constructor(

@@ -107,7 +107,7 @@ export class DoreService extends ImmutableStore<DoreState> {
     });
   }
 
-  /** Connects to a resource by its own name. Who has never used DOre first gets to read what it is. */
+  /** Connects to a resource by its own name. A user who is new to DOre first gets to read what it is. */
   async launch(args: DoreLauncherArgs): Promise<void> {
     const { hasEverStarted } = this.context.statePersistenceService.getDoreState();
     await (hasEverStarted ? this.launchWithoutFirstTimeCheck(args) : this.introduce(args));
@@ -130,7 +130,7 @@ export class DoreService extends ImmutableStore<DoreState> {
     return this.diagnosing.start(() => this.requestReport(signal), signal);
   }
 
-  /** The same for whoever needs the result of this very run, even when another one has started since. */
+  /** Runs the diagnostics, too, and gives the report of this very run, even when another one has started since. */
   createReport(): Promise<Report> {
     const report = this.requestReport();
     void this.diagnosing.start(() => report);
@@ -168,7 +168,7 @@ export class DoreService extends ImmutableStore<DoreState> {
       whileOpen: {
         onConfirm: async () => {
           await this.autoConfigureSSH();
-          // Whoever has closed the dialog meanwhile has turned to something else.
+          // A user who has closed the dialog meanwhile has turned to something else.
           if (modalsService.state.regular?.dialog === dialog) onSuccess?.();
         },
       },
@@ -188,7 +188,7 @@ export class DoreService extends ImmutableStore<DoreState> {
     });
   }
 
-  /** It comes back with the next start of the application. */
+  /** Notes that DOre has ended with the daemon. Both come back with the next start of the application. */
   endWithDaemon(reason: string): void {
     if (!isDoreRunning(this.state)) return;
     this.endSession({ value: 'stopped', reason: { value: 'unexpected-shutdown', errorMessage: reason } });
@@ -212,14 +212,14 @@ export class DoreService extends ImmutableStore<DoreState> {
   private async requestReport(signal?: AbortSignal): Promise<Report> {
     const { report } = (await this.context.dore.runDiagnostics({}, { abort: signal })).response;
     if (!report) throw new Error('The daemon gave no report.');
-    // Whoever has asked for it: what the user was warned of is over.
+    // A run without issues ends the warning, whoever has asked for it.
     if (!hasReportFoundIssues(report)) this.diagnosticsWatch.forgetWarning();
     return report;
   }
 
   private async autoConfigureSSH(): Promise<void> {
     await this.context.dore.autoConfigureSSH({});
-    // What was found before is outdated.
+    // The earlier results are outdated.
     if (!isDoreRunning(this.state)) return;
     void this.refreshServiceInfo();
     void this.runDiagnostics();

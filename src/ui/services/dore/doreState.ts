@@ -10,7 +10,7 @@ export type DoreState = {
   startAttempt: Attempt<void>;
   stopAttempt: Attempt<void>;
   serviceInfoAttempt: Attempt<GetServiceInfoResponse>;
-  /** Of every run, whoever asked for it. */
+  /** The newest run, whoever has asked for it. */
   diagnosticsAttempt: Attempt<Report>;
   /** The user knows what the diagnostics have found, and wants to hear no more of it. */
   hasDismissedDiagnosticsAlert: boolean;

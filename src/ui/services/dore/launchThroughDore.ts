@@ -11,7 +11,7 @@ const logger = new Logger('DOre');
 export async function launchThroughDore(context: AppContext, args?: DoreLauncherArgs): Promise<void> {
   const { doreService, connectionsPopover, notificationsService } = context;
   if (!isDoreRunning(doreService.state) && doreService.state.startAttempt.status !== 'processing') {
-    // It shows the progress, and the error if there is one.
+    // The panel shows the progress, and the error if there is one.
     connectionsPopover.open('dore');
     const [, error] = await doreService.start();
     if (error) return;

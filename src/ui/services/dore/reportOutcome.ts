@@ -7,7 +7,7 @@ import {
 
 type ReportOutcome = 'no-issues' | 'issues-found' | 'checks-failed' | 'unknown';
 
-/** What a run of the diagnostics comes down to. A check that failed to run has found nothing, whatever it holds. */
+/** Sums up a run of the diagnostics. A check that failed to run has found nothing, whatever it holds. */
 export function getReportOutcome({ checks }: Report): ReportOutcome {
   if (checks.some(hasFoundIssues)) return 'issues-found';
   if (checks.some(({ status }) => status === CheckAttemptStatus.ERROR)) return 'checks-failed';

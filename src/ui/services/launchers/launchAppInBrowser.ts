@@ -2,7 +2,7 @@ import type { AppContext } from '../appContext';
 import { openInBrowser } from '../openInBrowser';
 import type { LaunchTelemetry } from './launchTelemetry';
 
-/** No tab sees such a launch, so whoever opens an application in the browser reports it. */
+/** Reports that an application was opened in the browser, which no tab sees. */
 export function captureAppLaunchInBrowser(
   { usageService }: AppContext,
   { uri }: { uri: string },
