@@ -23,9 +23,9 @@ export default function DocumentGatewayCliClient({
       [targetUri, targetUser],
     ),
   );
-  // The client in the terminal tells by itself that its proxy is gone.
+  // A client tells by itself that its proxy is gone. In a tab that was always hidden there is no client yet.
   const [hasRenderedTerminal, setHasRenderedTerminal] = useState(false);
-  if (hasGateway && !hasRenderedTerminal) setHasRenderedTerminal(true);
+  if (hasGateway && visible && !hasRenderedTerminal) setHasRenderedTerminal(true);
 
   if (hasGateway || hasRenderedTerminal) return <DocumentTerminal doc={doc} visible={visible} />;
   return <WaitingForGateway doc={doc} visible={visible} />;

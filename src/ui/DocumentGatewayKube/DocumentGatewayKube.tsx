@@ -26,9 +26,9 @@ export default function DocumentGatewayKube({ doc, visible }: DocumentViewProps<
 
   useConnectAtFirst(gateway !== undefined, () => void connect());
 
-  // A shell outlives its proxy, which ends when the daemon stops.
+  // A shell outlives its proxy, which ends when the daemon stops. In a tab that was always hidden there is no shell yet.
   const [hasShownTerminal, setHasShownTerminal] = useState(false);
-  if (gateway && !hasShownTerminal) setHasShownTerminal(true);
+  if (gateway && visible && !hasShownTerminal) setHasShownTerminal(true);
 
   if (gateway || hasShownTerminal) return <DocumentTerminal doc={doc} visible={visible} />;
   return (
