@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
+import { KeyReader } from './keyReader';
+
+/** What the browser told, each as "DOWN code key", with ⌘ where that is held, and what goes to the desktop. */
+test.each([
+  ['a plain key', 'DOWN KeyA a, UP KeyA a', 'DOWN KeyA, UP KeyA'],
+  [
+    'a dead key, whose release is not told',
+    'DOWN Quote Dead, DOWN KeyE e, UP KeyE e, DOWN KeyF f',
+    'DOWN Quote, UP Quote, DOWN KeyE, UP KeyE, UP KeyE, DOWN KeyF',
+  ],
+  [
+    'a dead key that fits to nothing',
+    'DOWN Quote Dead, DOWN ShiftLeft Shift, DOWN Enter Process, UP ShiftLeft Shift',
+    'DOWN Quote, UP Quote, DOWN ShiftLeft, DOWN Enter, UP Enter, UP ShiftLeft',
+  ],
+  [
+    'the Compose key, which no desktop has, before two letters',
+    'DOWN AltRight Compose, DOWN KeyA a, DOWN KeyE e, UP KeyE e, DOWN KeyX x',
+    'DOWN Compose, UP Compose, DOWN KeyA, UP KeyA, DOWN KeyE, UP KeyE, UP KeyE, DOWN KeyX',
+  ],
+  ['Print, whose press is not told', 'UP PrintScreen PrintScreen', 'DOWN PrintScreen, UP PrintScreen'],
+  ['CapsLock', 'DOWN CapsLock CapsLock, UP CapsLock CapsLock', 'DOWN CapsLock, UP CapsLock'],
+  ['CapsLock as Control', 'DOWN CapsLock Control, UP CapsLock Control', 'DOWN ControlLeft, UP ControlLeft'],
+  ['CapsLock as AltGr', 'DOWN CapsLock AltGraph, UP CapsLock AltGraph', 'DOWN AltRight, UP AltRight'],
+  ['CapsLock as Escape', 'DOWN CapsLock Escape, UP CapsLock Escape', 'DOWN Escape, UP Escape'],
+  ['Control as CapsLock', 'DOWN ControlLeft CapsLock', 'DOWN CapsLock'],
+  ['Alt as Control', 'DOWN AltLeft Control', 'DOWN ControlLeft'],
+  ['Alt with Shift, which is called Meta', 'DOWN AltLeft Meta', 'DOWN AltLeft'],
+])('%s', (_, told, sent) => {
+  expect(read(told)).toBe(sent);
+});
+
+test('on macOS, each event of CapsLock is a whole press, and so is a key with ⌘', () => {
+  expect(read('DOWN CapsLock CapsLock, UP CapsLock CapsLock', { isMac: true })).toBe(
+    'DOWN CapsLock, UP CapsLock, DOWN CapsLock, UP CapsLock',
+  );
+  expect(read('DOWN MetaLeft Meta ⌘, DOWN KeyC c ⌘, UP MetaLeft Meta, DOWN KeyC c', { isMac: true })).toBe(
+    'DOWN MetaLeft, DOWN KeyC, UP KeyC, UP MetaLeft, DOWN KeyC',
+  );
+});
+
+function read(told: string, { isMac = false } = {}): string {
+  const reader = new KeyReader(isMac);
+  const strokes = told.split(', ').map((event) => {
+    const [state, code = '', key = '', command] = event.split(' ');
+    const getModifierState = (name: string) => name === 'Meta' && command === '⌘';
+    return reader.read(
+      { code, key, getModifierState, preventDefault() {} },
+      state === 'DOWN' ? ButtonState.DOWN : ButtonState.UP,
+    );
+  });
+  return strokes
+    .flatMap(({ code, states }) => states.map((state) => `${ButtonState[state]} ${code}`))
+    .join(', ');
+}

@@ -1,0 +1,47 @@
+import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
+import type { KeyEvent } from './inputEvent';
+
+const { DOWN, UP } = ButtonState;
+
+/** What a desktop is told of a key: that it went down, that it came up, or both at once. */
+type KeyStroke = { code: string; states: readonly ButtonState[] };
+
+/** Finds out what was pressed, where the browser tells only half of it. */
+export class KeyReader {
+  /** From a dead key or the Compose key on, releases are not told until the character is complete. */
+  private isComposing = false;
+
+  constructor(private readonly isMac: boolean) {}
+
+  read(e: KeyEvent, state: ButtonState): KeyStroke {
+    const code = findCode(e);
+    if (findModifier(code)) return { code, states: [state] };
+    this.isComposing = state === DOWN && (this.isComposing || ['Dead', 'Compose', 'Process'].includes(e.key));
+    const isWholePress =
+      this.isComposing ||
+      // Only its release is told.
+      code === 'PrintScreen' ||
+      // On macOS, each event of the lock stands for one switch, and the release of a key that goes with ⌘ is never told.
+      (this.isMac && (code === 'CapsLock' || (state === DOWN && e.getModifierState('Meta'))));
+    return { code, states: isWholePress ? [DOWN, UP] : [state] };
+  }
+}
+
+export const modifiers = ['Shift', 'Control', 'Alt', 'Meta'] as const;
+export type Modifier = (typeof modifiers)[number];
+
+export function findModifier(code: string): Modifier | undefined {
+  return modifiers.find((modifier) => code.startsWith(modifier));
+}
+
+/**
+ * The place that a key has at the desktop. On Linux, users make CapsLock a Control key, or swap the two, and `code` goes
+ * on to name the old place. A key that the desktop doesn't know, such as Compose, gets a name that sends nothing.
+ */
+export function findCode({ code, key }: Pick<KeyEvent, 'code' | 'key'>): string {
+  // With Shift, the Alt key calls itself Meta, so that these two say nothing about their place.
+  const isMoved = code === 'CapsLock' || ['CapsLock', 'Control', 'Compose'].includes(key);
+  if (!isMoved || code.startsWith(key)) return code;
+  if (key === 'AltGraph') return 'AltRight';
+  return findModifier(key) ? `${key}Left` : key;
+}
