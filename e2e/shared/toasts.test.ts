@@ -3,7 +3,7 @@ import { openGallery } from '../openGallery';
 
 const { page, show } = await openGallery();
 
-test('Information goes by itself, but not from under the pointer; a failure stays until it is closed', async () => {
+test('Information goes by itself, but not unseen or from under the pointer; a failure stays until it is closed', async () => {
   await page.clock.install({ time: 0 });
   await page.clock.pauseAt(1000);
   await show('toasts');
@@ -13,6 +13,10 @@ test('Information goes by itself, but not from under the pointer; a failure stay
 
   await page.getByRole('button', { name: 'Fail' }).click();
   await page.getByRole('button', { name: 'Inform' }).click();
+  await page.clock.runFor(4999);
+  await setHidden(true);
+  await page.clock.runFor(10_000);
+  await setHidden(false);
   await page.clock.runFor(4999);
   await information.hover();
   // A click gives the keyboard back, and the pointer still rests there.
@@ -39,3 +43,11 @@ test('Information goes by itself, but not from under the pointer; a failure stay
   await failure.first().getByTitle('Close Notification').click();
   expect(await count()).toEqual([0, 1]);
 });
+
+/** Stands in for a minimised window: to Playwright every page is visible. */
+async function setHidden(isHidden: boolean) {
+  await page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, isHidden);
+}

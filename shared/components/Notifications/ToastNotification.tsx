@@ -9,6 +9,7 @@ import { boxShadow, color, margin, styledWith } from '#design/styleProps';
 import { elevation } from '#design/system/shadows';
 import { Text } from '#design/Text';
 import { theme } from '#design/theme';
+import { usePageVisibility } from '#shared/hooks/usePageVisibility';
 import { NotificationBody } from './NotificationBody';
 import { type ToastItem, toastLooks } from './toastLooks';
 
@@ -69,12 +70,13 @@ export function ToastNotification({
 }: ToastNotificationProps) {
   const [isUnderPointer, setIsUnderPointer] = useState(false);
   const [hasFocus, setHasFocus] = useState(false);
-  const isInUse = isUnderPointer || hasFocus;
+  const isPageVisible = usePageVisibility();
   const [isExpanded, setIsExpanded] = useState(false);
   const lastFocus = useRef<Element>(null);
   const look = toastLooks[severity];
   const details = typeof content === 'string' ? { title: content } : content;
   const goesAway = details.isAutoRemovable ?? isAutoRemovable ?? look.isAutoRemovable;
+  const isTimeRunning = goesAway && isPageVisible && !isUnderPointer && !hasFocus;
 
   function remove() {
     details.onRemove?.();
@@ -82,10 +84,10 @@ export function ToastNotification({
   }
   const endLife = useEffectEvent(remove);
   useEffect(() => {
-    if (!goesAway || isInUse) return;
+    if (!isTimeRunning) return;
     const timer = setTimeout(() => endLife(), autoRemoveDurationMs);
     return () => clearTimeout(timer);
-  }, [goesAway, isInUse]);
+  }, [isTimeRunning]);
 
   function rememberFocus({ currentTarget }: MouseEvent) {
     const { activeElement } = document;
