@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { focusRing } from '#design/focusRing';
 import { Rows, SquaresFour } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { HoverTooltip } from '#design/Tooltip';
@@ -23,11 +24,11 @@ const Choice = styledWith('button')({
   width: 22,
   padding: 0,
   border: 'none',
-  outline: 'none',
   background: 'none',
   color: colors.text.muted,
   cursor: 'pointer',
-  '&:hover, &:focus-visible': { background: colors.spotBackground[0], color: colors.text.main },
+  '&:hover': { background: colors.spotBackground[0], color: colors.text.main },
+  '&:focus-visible': { ...focusRing, outlineOffset: -2, borderRadius: radii[2] },
   '&[aria-checked=true]': { background: colors.spotBackground[1], color: colors.text.main },
 });
 

@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { focusRing } from '#design/focusRing';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 
@@ -18,6 +19,7 @@ const WarningRightEdgeBadgeIcon = styledWith('button')<{ isOpen: boolean }>(
     lineHeight: 0,
     cursor: 'pointer',
     transition: 'color 150ms',
+    '&:focus-visible': { ...focusRing, borderRadius: theme.radii[2] },
   },
   ({ isOpen }) => ({
     color: isOpen ? solid.alert.active : solid.alert.default,

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { focusRing } from '#design/focusRing';
 import { Pencil } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
@@ -46,7 +47,7 @@ const Swatch = styledWith('button')<{ shade?: string }>(
     border: 'none',
     borderRadius: '50%',
     cursor: 'pointer',
-    '&:focus-visible': { outline: `2px solid ${theme.colors.text.main}`, outlineOffset: 1 },
+    '&:focus-visible': focusRing,
   },
   ({ shade }) => ({ background: shade }),
 );

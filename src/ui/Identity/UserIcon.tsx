@@ -1,4 +1,5 @@
 import type { ReactNode, Ref } from 'react';
+import { focusRing } from '#design/focusRing';
 import { styledWith } from '#design/styleProps';
 import { resolveVarnekColor } from '#design/system/resolveColors';
 import { theme } from '#design/theme';
@@ -37,7 +38,7 @@ const Circle = styledWith('span')<{ shade?: string; isBig: boolean }>(
     'button&': {
       cursor: 'pointer',
       '&:hover': { opacity: 0.9 },
-      '&:focus-visible': { outline: `2px solid ${theme.colors.text.main}`, outlineOffset: 1 },
+      '&:focus-visible': focusRing,
     },
   },
   ({ isBig }) => ({ width: isBig ? 34 : 30, height: isBig ? 34 : 30 }),
