@@ -52,6 +52,15 @@ test('A select says when its options could not be loaded, and loads again for th
   await page.getByRole('button', { name: 'Remove Nairobi' }).waitFor();
 });
 
+test('Tab only leaves a list that stays open for further choices', async () => {
+  await show('forms');
+  await page.locator('#access-form').getByLabel('Sites').press('ArrowDown');
+  await page.getByRole('option', { name: 'Berlin' }).waitFor();
+  for (const key of ['Enter', 'Tab']) await page.keyboard.press(key);
+  expect(await page.getByRole('option').count()).toBe(0);
+  expect(await page.getByRole('button', { name: /^Remove/ }).count()).toBe(1);
+});
+
 test("The Escape key closes a select's menu first, and then the dialog around it", async () => {
   await show('selects');
   await page.getByRole('button', { name: 'Choose an office' }).press('Enter');

@@ -103,6 +103,7 @@ function AccessForm({ id, validator, isSubmitted = false }: AccessFormProps) {
       <FieldSelectAsync
         label="Sites"
         isMulti
+        closeMenuOnSelect={false}
         loadOptions={findCities}
         rule={requiredField('Choose at least one site')}
         value={sites}
