@@ -2,7 +2,7 @@
 import { cpSync, readdirSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { build as bundle } from 'esbuild';
-import { generateIcons } from './icons.mjs';
+import { generateIcons } from './icons/generateIcons.mjs';
 import { inTurn } from './inTurn.mjs';
 import { projectDir, runScript } from './steps.mjs';
 import { generateTheme } from './theme.mjs';
@@ -48,10 +48,6 @@ const nodeProgramOptions = {
   },
 };
 
-const iconScripts = ['icons', 'installedOutlines', 'logoDrawing', 'svgOutline'].map(
-  (name) => `scripts/${name}.mjs`,
-);
-
 /** The stylesheet also holds what the installed component library adds to a page. */
 const themeSources = ['design/src/system', 'design/src/theme', 'scripts/theme.mjs', 'package-lock.json'];
 
@@ -89,7 +85,7 @@ async function makeSources() {
   if (isOlder('gen/proto', ['proto', 'buf.gen.yaml', 'package-lock.json'])) {
     runScript('@bufbuild/buf/bin/buf', ['generate'], { quiet: true });
   }
-  if (isOlder('gen/icons', ['design/artwork', ...iconScripts, 'package-lock.json'])) generateIcons();
+  if (isOlder('gen/icons', ['design/artwork', 'scripts/icons', 'package-lock.json'])) generateIcons();
   if (isOlder('gen/theme/page.css', themeSources)) await generateTheme();
 }
 

@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module';
-import { letters } from '../design/artwork/letters.mjs';
+import { letters } from '../../design/artwork/letters.mjs';
 import { phosphorOutline, simpleIconsOutline } from './installedOutlines.mjs';
 
 const svgLogos = createRequire(import.meta.url)('@iconify-json/logos/icons.json');

@@ -1,11 +1,11 @@
 // Makes the icon modules and the logo files below gen/icons from the tables in design/artwork.
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { glyphs, statusIcons, viewBoxes } from '../design/artwork/glyphs.mjs';
-import { logos } from '../design/artwork/logos.mjs';
+import { glyphs, statusIcons, viewBoxes } from '../../design/artwork/glyphs.mjs';
+import { logos } from '../../design/artwork/logos.mjs';
+import { projectDir } from '../steps.mjs';
 import { phosphorOutline, simpleIconsOutline } from './installedOutlines.mjs';
 import { logoDrawing } from './logoDrawing.mjs';
-import { projectDir } from './steps.mjs';
 import { placeOutline } from './svgOutline.mjs';
 
 const outDir = path.join(projectDir, 'gen/icons');
