@@ -1,9 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { openPage } from '../scripts/builtPage.mjs';
 import { startDisplay } from '../scripts/display.mjs';
-import { findRdpServer, startRdpServer } from '../scripts/rdpServer.mjs';
+import { findRdpServer } from '../scripts/install.mjs';
+import { openPage } from './builtPage';
 import { Screen } from './screen';
 import { startApplication } from './startApplication';
+import { startRdpServer } from './startRdpServer';
 import { takePicture } from './takePicture';
 
 /** What the real desktop shows: a field that colours everything as soon as somebody has typed into it. */

@@ -1,5 +1,5 @@
 import type { TestProject } from 'vitest/node';
-import { serveBuiltPage } from '../scripts/builtPage.mjs';
+import { serveBuiltPage } from './builtPage';
 
 declare module 'vitest' {
   interface ProvidedContext {

@@ -35,5 +35,10 @@ export async function startDisplay() {
   if (!displayNumber) throw new StepFailure('Xvfb could not be started.');
   server.stdio[3].destroy();
   server.unref();
-  return { name: `:${displayNumber}`, end: () => server.kill() };
+  return {
+    name: `:${displayNumber}`,
+    end() {
+      server.kill();
+    },
+  };
 }

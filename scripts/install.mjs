@@ -3,7 +3,6 @@ import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { hasDisplay } from './display.mjs';
 import { inTurn } from './inTurn.mjs';
-import { findRdpServer } from './rdpServer.mjs';
 import { execute, findProgram, projectDir, run, runToTheEnd, StepFailure, say } from './steps.mjs';
 
 /** Programs that npm doesn't bring, by the name of their Debian package. */
@@ -22,6 +21,11 @@ const systemPrograms = {
 export function findBrowser() {
   const names = JSON.parse(readFileSync(path.join(projectDir, 'src/shell/browsersOnPath.json'), 'utf8'));
   return process.env.LUMIO_BROWSER_PATH || findProgram(names);
+}
+
+/** A part of FreeRDP that shares a display. Newer releases of Debian call it by the other name. */
+export function findRdpServer() {
+  return findProgram(['freerdp-shadow-cli', 'freerdp-shadow-cli3']);
 }
 
 export async function install() {

@@ -1,7 +1,7 @@
 // Makes the parts of the theme that are the same at every start, so that the page needn't work them out.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { importSource } from './importSource.mjs';
+import { build } from 'esbuild';
 import { projectDir } from './steps.mjs';
 
 const outDir = path.join(projectDir, 'gen/theme');
@@ -41,4 +41,16 @@ async function makePageStyle() {
     export const styleElements = renderToStaticMarkup(createElement(ChakraProvider, { value: themeSystem }, page));
   `);
   return styleElements.replace(/<\/?style[^>]*>/g, '\n');
+}
+
+/** Runs TypeScript that may import any source of the project, from its root, and gives what it exports. */
+async function importSource(contents) {
+  const bundle = await build({
+    stdin: { contents, resolveDir: projectDir },
+    bundle: true,
+    platform: 'node',
+    format: 'esm',
+    write: false,
+  });
+  return import(`data:text/javascript,${encodeURIComponent(bundle.outputFiles[0].text)}`);
 }

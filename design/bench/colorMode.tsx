@@ -7,6 +7,12 @@ import { Text } from '#design/Text';
 import { type ColorMode, darkTheme, lightTheme, resolveTheme, theme } from '#design/theme';
 import { StaticThemeProvider } from '#design/theme/StaticThemeProvider';
 
+declare global {
+  interface Window {
+    switchTo: typeof switchTo;
+  }
+}
+
 const themes = { light: resolveTheme(lightTheme), dark: resolveTheme(darkTheme) };
 
 let draws = 0;
@@ -80,4 +86,4 @@ async function switchTo(mode: ColorMode) {
 }
 
 show('light');
-Object.assign(window, { switchTo });
+window.switchTo = switchTo;

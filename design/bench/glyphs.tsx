@@ -2,6 +2,12 @@ import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { Cog, Key, MoreVert, Server, Trash } from '#design/Icon';
 
+declare global {
+  interface Window {
+    drawGlyphs: typeof drawGlyphs;
+  }
+}
+
 const table = (
   <table>
     <tbody>
@@ -30,7 +36,7 @@ function timeToLayout(fill: (host: HTMLElement) => void) {
 }
 
 /** Draws the table once, and then the same markup without any script, which is as fast as the browser can be. */
-function measureOnce() {
+function drawGlyphs() {
   const drawn = timeToLayout((host) => flushSync(() => createRoot(host).render(table)));
   const markup = document.body.lastElementChild?.innerHTML ?? '';
   document.body.replaceChildren();
@@ -41,4 +47,4 @@ function measureOnce() {
   return { drawn, bare };
 }
 
-Object.assign(window, { measureOnce });
+window.drawGlyphs = drawGlyphs;

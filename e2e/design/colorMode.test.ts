@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import type {} from '../../design/bench/colorMode';
+import { openBuiltPage } from '../builtPage';
 
 test('A switch of the colour mode skips the transitions of widgets, which work again after it', async () => {
-  const { page, address, close } = await openBuiltPage('design/bench/colorMode.html');
+  const { page, close } = await openBuiltPage('design/bench/colorMode.html');
   onTestFinished(close);
-  await page.goto(address);
 
   const look = () =>
     page.evaluate(() => {
@@ -14,6 +14,6 @@ test('A switch of the colour mode skips the transitions of widgets, which work a
     });
 
   expect(await look()).toEqual(['light', 'light', 'rgb(81, 47, 201)', '0.3s, 0.3s']);
-  await page.evaluate('switchTo("dark")');
+  await page.evaluate(() => window.switchTo('dark'));
   expect(await look()).toEqual(['dark', 'dark', 'rgb(159, 133, 255)', '0.3s, 0.3s']);
 });

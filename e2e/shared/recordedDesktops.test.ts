@@ -1,12 +1,11 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
-import { openBuiltPage } from '../../scripts/builtPage.mjs';
+import { openBuiltPage } from '../builtPage';
 
 let page: Page;
 beforeAll(async () => {
   const opened = await openBuiltPage('e2e/shared/recordedDesktops/player.html');
   page = opened.page;
-  await page.goto(opened.address);
   return opened.close;
 });
 

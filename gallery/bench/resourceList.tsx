@@ -8,6 +8,14 @@ import type { FetchPage } from '#shared/libs/keyBasedPagination';
 import { SampleResourceList } from '../SampleResourceList';
 import { makeSampleResources } from '../sampleResources';
 
+const actions = { answer, refresh, loadAll, scrollOn, resize, pinHovered };
+
+declare global {
+  interface Window {
+    resourceList: typeof actions;
+  }
+}
+
 const resources = makeSampleResources(5000);
 
 /** Set while the list waits for a page. */
@@ -116,4 +124,4 @@ createRoot(root).render(
     <Page />
   </StaticThemeProvider>,
 );
-Object.assign(window, { answer, refresh, loadAll, scrollOn, resize, pinHovered });
+window.resourceList = actions;

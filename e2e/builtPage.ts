@@ -1,18 +1,25 @@
-// A page of this project, built as for users and open in the computer's own Chromium: for tests and measurements.
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import react from '@vitejs/plugin-react';
-import { chromium } from 'playwright-core';
-import { build, preview } from 'vite';
-import { findBrowser } from './install.mjs';
-import { projectDir } from './steps.mjs';
+import { chromium, type Page } from 'playwright-core';
+import { build, type InlineConfig, preview } from 'vite';
+import { findBrowser } from '../scripts/install.mjs';
 
-/** Builds an HTML file of the project and serves it until `close` is called. */
-export async function serveBuiltPage(htmlFile) {
+type PageOptions = {
+  width?: number;
+  height?: number;
+  /** Shows the window there; without it the page is drawn unseen. */
+  display?: string;
+};
+
+type OpenPage = { page: Page; close(): Promise<void> };
+
+/** Builds an HTML file of the project as for users, and serves it until `close` is called. */
+export async function serveBuiltPage(htmlFile: string) {
   const outDir = mkdtempSync(path.join(tmpdir(), 'lumio-page-'));
-  const input = path.join(projectDir, htmlFile);
-  const config = {
+  const input = path.resolve(htmlFile);
+  const config: InlineConfig = {
     root: path.dirname(input),
     configFile: false,
     logLevel: 'error',
@@ -23,7 +30,7 @@ export async function serveBuiltPage(htmlFile) {
   };
   await build(config);
   const server = await preview(config);
-  const address = new URL(path.basename(htmlFile), server.resolvedUrls.local[0]).href;
+  const address = new URL(path.basename(htmlFile), server.resolvedUrls?.local[0]).href;
 
   async function close() {
     await server.close();
@@ -33,19 +40,20 @@ export async function serveBuiltPage(htmlFile) {
 }
 
 /** Builds an HTML file of the project and opens it; `close` ends the browser and the server. */
-export async function openBuiltPage(htmlFile, size) {
+export async function openBuiltPage(htmlFile: string): Promise<OpenPage> {
   const server = await serveBuiltPage(htmlFile);
-  const { page, close: closePage } = await openPage(size);
+  const { page, close: closePage } = await openPage();
+  await page.goto(server.address);
 
   async function close() {
     await closePage();
     await server.close();
   }
-  return { page, address: server.address, close };
+  return { page, close };
 }
 
-/** Starts a browser with an empty page: unseen, or in a window on the given display. */
-export async function openPage({ width = 1280, height = 900, display } = {}) {
+/** Starts the computer's own browser with an empty page. */
+export async function openPage({ width = 1280, height = 900, display }: PageOptions = {}): Promise<OpenPage> {
   const executablePath = findBrowser();
   const browser = await chromium.launch({
     ...(executablePath ? { executablePath } : { channel: 'chrome' }),

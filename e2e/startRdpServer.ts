@@ -1,25 +1,21 @@
-// A real RDP server, which shares a display. It is a part of FreeRDP and serves tests and measurements alone.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { setTimeout as sleep } from 'node:timers/promises';
-import { findProgram, StepFailure } from './steps.mjs';
+import { setTimeout as delay } from 'node:timers/promises';
+import { findRdpServer } from '../scripts/install.mjs';
 
-/** Newer releases of Debian call it by the other name. */
-export function findRdpServer() {
-  return findProgram(['freerdp-shadow-cli', 'freerdp-shadow-cli3']);
-}
-
-/** Shares a display with everybody on this computer until `end` is called. */
-export async function startRdpServer(display) {
+/** Shares a display with everybody on this computer, as a real RDP server, until `end` is called. */
+export async function startRdpServer(display: string) {
+  const program = findRdpServer();
+  if (!program) throw new Error('This computer has no RDP server.');
   const home = mkdtempSync(path.join(tmpdir(), 'lumio-rdp-'));
   // The server takes no port above 32767.
   const port = 20_000 + Math.floor(Math.random() * 12_000);
   const server = spawn(
-    findRdpServer(),
+    program,
     ['/bind-address:127.0.0.1', `/port:${port}`, '/sec:tls', '-auth'],
     // It keeps a certificate in the home directory.
     { env: { ...process.env, DISPLAY: display, HOME: home }, stdio: 'ignore' },
@@ -28,7 +24,7 @@ export async function startRdpServer(display) {
   await Promise.race([
     whenListening(port),
     exited.then(() => {
-      throw new StepFailure('The RDP server could not be started.');
+      throw new Error('The RDP server could not be started.');
     }),
   ]);
   return {
@@ -41,14 +37,14 @@ export async function startRdpServer(display) {
   };
 }
 
-async function whenListening(port) {
+async function whenListening(port: number): Promise<void> {
   for (;;) {
     const socket = connect(port, '127.0.0.1');
     try {
       await once(socket, 'connect');
       return;
     } catch {
-      await sleep(50);
+      await delay(50);
     } finally {
       socket.destroy();
     }

@@ -1,13 +1,10 @@
-import { importSource } from '../importSource.mjs';
-
-export const name = 'Log of the daemon calls';
+import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
+import { measure } from './measure';
+import { median } from './median';
 
 const rounds = 50;
 
-export async function measure() {
-  const { filterSensitiveProperties } = await importSource(
-    `export * from './src/services/zeqd/filterSensitiveProperties'`,
-  );
+measure('Log of the daemon calls', async () => {
   const page = makePage(1000);
   const times = [];
   for (let round = 0; round < rounds; round++) {
@@ -15,18 +12,11 @@ export async function measure() {
     filterSensitiveProperties(page);
     times.push(performance.now() - start);
   }
-  return [
-    {
-      what: 'filtering a page of 1,000 resources, the slowest of 50 times',
-      value: Math.max(...times),
-      unit: 'ms',
-      atMost: 10,
-    },
-  ];
-}
+  return [{ what: 'filtering a page of 1,000 resources', value: median(times), unit: 'ms', atMost: 5 }];
+});
 
 /** A page as the daemon returns it, with databases, which have the most fields. */
-function makePage(count) {
+function makePage(count: number) {
   const resources = Array.from({ length: count }, (_, index) => ({
     requiresRequest: false,
     resource: {

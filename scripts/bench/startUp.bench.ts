@@ -1,20 +1,11 @@
-import {
-  connectToPage,
-  getLastPaint,
-  getNextWindow,
-  startApplication,
-  timeWindow,
-  withDataDir,
-} from '../measuredWindow.mjs';
-import { median } from '../median.mjs';
-
-export const name = 'Start of the application';
+import { measure } from './measure';
+import { median } from './median';
+import { getLastPaint, makeDataDir, openApplication, timeWindow } from './windows';
 
 const rounds = 9;
 
-export const measure = () => withDataDir(measureStarts);
-
-async function measureStarts(dataDir) {
+measure('Start of the application', async () => {
+  const dataDir = makeDataDir();
   // The very first start also fills the directory.
   await timeApplication(dataDir);
   const applicationTimes = [];
@@ -32,15 +23,12 @@ async function measureStarts(dataDir) {
       atMost: 2,
     },
   ];
-}
+});
 
-async function timeApplication(dataDir) {
+async function timeApplication(dataDir: string): Promise<number> {
   const startedAt = Date.now();
-  const application = startApplication({ dataDir });
-  try {
-    const page = await connectToPage(await getNextWindow(dataDir), 'access.halden.example');
-    return (await getLastPaint(page)) - startedAt;
-  } finally {
-    await application.quit();
-  }
+  const { application, page } = await openApplication(dataDir);
+  const shownAt = await getLastPaint(page);
+  await application.quit();
+  return shownAt - startedAt;
 }

@@ -1,24 +1,24 @@
-import { exposeObjects, measureWork, watchDrawing, withClusterPage } from '../measuredWindow.mjs';
-
-export const name = 'The diagnostics of DOre, with five of their reports in tabs';
+import type { AppContext } from '#src/ui/services/appContext';
+import { countDrawnViews } from './drawnViews';
+import { measure } from './measure';
+import { measureWork } from './measureWork';
+import { getAppContext } from './pageObjects';
+import { openCluster } from './windows';
 
 const changes = 200;
 
-export const measure = () => withClusterPage(measureRuns);
-
-async function measureRuns(page) {
-  await page.evaluateOnNewDocument(watchDrawing);
-  await page.reload();
-  await page.waitForSelector('::-p-text(airflow)');
-  await exposeObjects(page, 'contexts', ['workspacesService', 'doreService']);
-  const drawn = await page.evaluate(countDrawnViews);
+measure('The diagnostics of DOre, with five of their reports in tabs', async () => {
+  const { page } = await openCluster();
+  await countDrawnViews(page);
+  const context = await getAppContext(page);
+  const drawn = await page.evaluate(countViewsOfRun, context);
 
   const measureChange = async () =>
-    (await measureWork(page, () => page.evaluate(changeTab, changes))) / changes;
-  await page.evaluate(openTabs, 5, false);
+    (await measureWork(page, () => page.evaluate(changeTab, context, changes))) / changes;
+  await page.evaluate(openTabs, context, 5, false);
   await measureChange();
   const withoutReports = await measureChange();
-  await page.evaluate(openTabs, 5, true);
+  await page.evaluate(openTabs, context, 5, true);
   const withReports = await measureChange();
   return [
     { what: 'drawn by a run that finds nothing new', value: drawn, unit: 'views', atMost: 0 },
@@ -29,28 +29,27 @@ async function measureRuns(page) {
       atMost: 1,
     },
   ];
-}
+});
 
 /** Runs in the page. */
-async function countDrawnViews() {
-  const [{ doreService }] = globalThis.contexts;
+async function countViewsOfRun({ doreService }: AppContext) {
   const whenDrawn = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 100)));
   await doreService.start();
   await doreService.runDiagnostics();
   await whenDrawn();
-  if (globalThis.drawnViews.size === 0) throw new Error('The start of DOre was not seen.');
-  globalThis.drawnViews.clear();
+  if (window.drawnViews.size === 0) throw new Error('The start of DOre was not seen.');
+  window.drawnViews.clear();
   const [report] = await doreService.runDiagnostics();
   if (!report) throw new Error('The diagnostics failed.');
   await whenDrawn();
-  return [...globalThis.drawnViews.values()].reduce((sum, count) => sum + count, 0);
+  return [...window.drawnViews.values()].reduce((sum, count) => sum + count, 0);
 }
 
 /** Runs in the page: opens reports, or as many empty tabs in their place, behind the list of resources. */
-async function openTabs(count, areReports) {
-  const [{ workspacesService, doreService }] = globalThis.contexts;
+async function openTabs({ workspacesService, doreService }: AppContext, count: number, areReports: boolean) {
   const documentsService = workspacesService.getActiveWorkspaceDocumentService();
-  const [first, ...others] = documentsService.getDocuments();
+  const [first, ...others] = documentsService?.getDocuments() ?? [];
+  if (!documentsService || !first) throw new Error('No list is open.');
   for (const { uri } of others) documentsService.close(uri);
   for (let n = 0; n < count; n++) {
     if (areReports) doreService.openReport(await doreService.createReport());
@@ -60,12 +59,12 @@ async function openTabs(count, areReports) {
 }
 
 /** Runs in the page. */
-async function changeTab(times) {
-  const [{ workspacesService }] = globalThis.contexts;
+async function changeTab({ workspacesService }: AppContext, times: number) {
   const documentsService = workspacesService.getActiveWorkspaceDocumentService();
-  const [{ uri }] = documentsService.getDocuments();
+  const [first] = documentsService?.getDocuments() ?? [];
+  if (!documentsService || !first) throw new Error('No list is open.');
   for (let n = 0; n < times; n++) {
-    documentsService.update(uri, { title: `halden ${n}` });
+    documentsService.update(first.uri, { title: `halden ${n}` });
     await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   }
 }

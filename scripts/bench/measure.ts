@@ -1,0 +1,20 @@
+import { test } from 'vitest';
+
+/** What was measured, and the most or the least that we aim for. */
+export type Figure = { what: string; value: number; unit: string } & (
+  | { atMost: number }
+  | { atLeast: number }
+);
+
+declare module 'vitest' {
+  interface TaskMeta {
+    figures?: Figure[];
+  }
+}
+
+/** A measurement runs as a test, so that one that fails or hangs ends by itself and leaves the others alone. */
+export function measure(title: string, getFigures: () => Promise<Figure[]>): void {
+  test(title, async ({ task }) => {
+    task.meta.figures = await getFigures();
+  });
+}

@@ -1,0 +1,147 @@
+import { setTimeout as delay } from 'node:timers/promises';
+import type { Terminal } from '@xterm/xterm';
+import type { JSHandle, Page } from 'puppeteer-core';
+import type { AppContext } from '#src/ui/services/appContext';
+import { measure } from './measure';
+import { median } from './median';
+import { getNodeMemory } from './nodeMemory';
+import { getAppContext } from './pageObjects';
+import { getShownTerminal, openTerminal, timeEchoes, timeUntilShown } from './terminals';
+import { openCluster } from './windows';
+
+const lineCount = 3_000_000;
+const rounds = 5;
+const openTerminals = 10;
+
+measure('Terminals in the window', async () => {
+  const { application, page } = await openCluster();
+  for (let count = 1; count < openTerminals; count++) await openTerminal(page);
+  const terminal = await openTerminal(page);
+  const output = await page.evaluateHandle(watchOutput, terminal);
+  // The first flood finds everything cold.
+  await compareWithMemory(page, output);
+  const memoryBefore = getNodeMemory(application);
+  const ratios = [];
+  for (let round = 0; round < rounds; round++) ratios.push(await compareWithMemory(page, output));
+  const memoryGrowth = getNodeMemory(application) - memoryBefore;
+
+  await page.keyboard.type('yes\n');
+  const echoes = await timeEchoes(page, await openTerminal(page));
+  await page.locator(`[role=tab]:nth-child(${openTerminals + 1})`).click();
+  const stop = await timeStop(page, await getShownTerminal(page));
+  const read = await page.evaluate(timeRead, await getAppContext(page));
+  return [
+    {
+      what: 'seq 1 3000000, speed against the emulator fed from memory',
+      value: median(ratios),
+      unit: '×',
+      // The rest is the browser's own work and the reading of frames. A worker that reads the link gained about a
+      // tenth, and would cost every message a second hop.
+      atLeast: 0.5,
+    },
+    {
+      what: 'memory that five more such floods add to the Node processes',
+      value: memoryGrowth,
+      unit: 'MB',
+      atMost: 50,
+    },
+    {
+      what: 'a typed key while another terminal floods, until it shows',
+      value: median(echoes),
+      unit: 'ms',
+      atMost: 50,
+    },
+    { what: 'Ctrl+C in a flood, until the prompt shows', value: stop, unit: 'ms', atMost: 200 },
+    { what: 'a setting read in the page', value: read, unit: 'ms', atMost: 0.1 },
+  ];
+});
+
+type Output = ReturnType<typeof watchOutput>;
+
+/** Runs in the page: lets a measurement wait for a number of lines, and notes how the output comes in. */
+function watchOutput(terminal: Terminal) {
+  const chunkSizes: number[] = [];
+  const write = terminal.write.bind(terminal);
+  terminal.write = (data, callback) => {
+    chunkSizes.push(data.length);
+    write(data, callback);
+  };
+  const whenWritten = (count: number) =>
+    new Promise<number>((resolve) => {
+      let left = count;
+      const listener = terminal.onLineFeed(() => {
+        if (--left > 0) return;
+        listener.dispose();
+        resolve(performance.now());
+      });
+    });
+  return { terminal, chunkSizes, whenWritten };
+}
+
+async function compareWithMemory(page: Page, output: JSHandle<Output>): Promise<number> {
+  const flood = await page.evaluateHandle(watchFlood, output, lineCount);
+  await page.keyboard.type(`seq 1 ${lineCount}\n`);
+  const fromProcess = await page.evaluate(({ duration }) => duration, flood);
+  // The terminal turns its screen reader on again soon after a flood.
+  await delay(1000);
+  if (!(await page.evaluate(hasLastLines, output, lineCount)))
+    throw new Error('Lines are missing in the terminal.');
+  return (await page.evaluate(writeFromMemory, output, lineCount)) / fromProcess;
+}
+
+/** Runs in the page: measures from the Enter key until all lines were written. */
+function watchFlood({ chunkSizes, whenWritten }: Output, count: number) {
+  chunkSizes.length = 0;
+  const started = new Promise<number>((resolve) => {
+    const noteKey = ({ key, timeStamp }: KeyboardEvent) => {
+      if (key !== 'Enter') return;
+      removeEventListener('keydown', noteKey, { capture: true });
+      resolve(timeStamp);
+    };
+    addEventListener('keydown', noteKey, { capture: true });
+  });
+  // The command is a line, too.
+  const duration = Promise.all([started, whenWritten(count + 1)]).then(([start, end]) => end - start);
+  return { duration };
+}
+
+/** Runs in the page: whether the terminal ends with the last thousand lines and the prompt. */
+function hasLastLines({ terminal }: Output, count: number) {
+  const { active } = terminal.buffer;
+  const promptRow = active.baseY + active.cursorY;
+  return Array.from({ length: 1000 }, (_, index) => index).every(
+    (index) => active.getLine(promptRow - 1 - index)?.translateToString(true) === `${count - index}`,
+  );
+}
+
+/** Runs in the page: writes the same lines, in pieces as large as those that came from the process. */
+async function writeFromMemory({ terminal, chunkSizes, whenWritten }: Output, count: number) {
+  terminal.options.screenReaderMode = false;
+  const text = Array.from({ length: count }, (_, index) => `${index + 1}\r\n`).join('');
+  const chunks: string[] = [];
+  let rest = text;
+  for (const size of [...chunkSizes, text.length]) {
+    chunks.push(rest.slice(0, size));
+    rest = rest.slice(size);
+  }
+  const done = whenWritten(count);
+  const start = performance.now();
+  for (const chunk of chunks) terminal.write(chunk);
+  return (await done) - start;
+}
+
+async function timeStop(page: Page, terminal: JSHandle<Terminal>): Promise<number> {
+  await delay(300);
+  return timeUntilShown(page, terminal, '[#$]\\s*$', async () => {
+    await page.keyboard.down('Control');
+    await page.keyboard.press('c');
+    await page.keyboard.up('Control');
+  });
+}
+
+/** Runs in the page. */
+function timeRead({ configService }: AppContext) {
+  const start = performance.now();
+  for (let i = 0; i < 1000; i++) configService.get('terminal.fontSize');
+  return (performance.now() - start) / 1000;
+}

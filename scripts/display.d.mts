@@ -1,1 +1,0 @@
-export function startDisplay(): Promise<{ name: string; end(): void }>;

@@ -1,2 +1,0 @@
-export declare function findRdpServer(): string | undefined;
-export declare function startRdpServer(display: string): Promise<{ port: number; end(): Promise<void> }>;
