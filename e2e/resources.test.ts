@@ -68,7 +68,10 @@ test('cards that a scroll brings into sight tell of the labels that they hide', 
   await page.getByText('1 resource added to access request').waitFor();
 });
 
-async function getVisibleCards(): Promise<(string | null)[]> {
-  const boxes = await page.getByRole('checkbox').filter({ visible: true }).all();
-  return Promise.all(boxes.map((box) => box.getAttribute('aria-label')));
+function getVisibleCards(): Promise<(string | null)[]> {
+  // All at once: a card that goes while they are read one by one would be waited for.
+  return page
+    .getByRole('checkbox')
+    .filter({ visible: true })
+    .evaluateAll((boxes) => boxes.map((box) => box.getAttribute('aria-label')));
 }
