@@ -5,8 +5,7 @@ import type { AppContext } from '../appContext';
 const titles: Record<ProfileWatcherErrorReport['reason'], string> = {
   'processing-error':
     'Failed to process the detected profile update. Changes made through zeq may not be reflected in the app.',
-  'not-ended':
-    'Could not end all that a user who has logged out had running. Quit Varnek Lumio to end the rest.',
+  'not-ended': 'Something still runs for a user who has logged out. Quit Varnek Lumio to end it.',
   exited: "Stopped monitoring profiles. Changes made through zeq won't be reflected in the app.",
 };
 
