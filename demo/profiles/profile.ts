@@ -1,7 +1,7 @@
 /** Roles that hold for a while, on top of those of the user. */
 export type Grant = {
   roles: string[];
-  /** What the roles hold for; everything when left out. */
+  /** The resources that the roles hold for; everything when left out. */
   resources?: GrantedResource[];
 };
 
@@ -14,7 +14,7 @@ export type AssumedRequest = Grant & { id: string; ends: Date };
 export type Session = {
   user: string;
   roles: string[];
-  /** Those that have ended are left out. */
+  /** Without the requests that have ended. */
   activeRequests: AssumedRequest[];
   validUntil: Date;
 };

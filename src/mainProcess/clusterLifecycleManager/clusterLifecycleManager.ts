@@ -204,7 +204,7 @@ export class ClusterLifecycleManager {
   }
 
   private async handleClusterChanged(previous: Cluster, next: Cluster): Promise<void> {
-    // That says nothing about the user; what runs goes on.
+    // An unreadable profile says nothing about its user; what runs goes on.
     if (next.profileStatusError) return this.options.clusterStore.set(next);
     if (getUserName(previous) && !getUserName(next)) {
       this.logger.info('Detected cluster logout from profile change', { uri: next.uri });
@@ -226,7 +226,7 @@ export class ClusterLifecycleManager {
       const zeqd = await getZeqdClient();
       await zeqd.logout({ clusterUri: uri, removeProfile: !latest });
     } catch (error) {
-      // It may refuse, since nobody is logged in any more. That is no news for the user.
+      // A daemon may refuse to log out somebody who is gone already. That is no news for the user.
       this.logger.warn('The daemon did not drop what it keeps for a login that has ended', { uri }, error);
     }
   }

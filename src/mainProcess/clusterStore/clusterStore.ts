@@ -132,7 +132,7 @@ export class ClusterStore {
     });
   }
 
-  /** What the cluster has told of itself and its user holds until it tells anew. */
+  /** Completes a profile with what the cluster has told of itself and of the same user earlier. */
   private addDetails(profile: Cluster): Cluster {
     const { uri, connected, profileStatusError } = profile;
     const known = this.state.get(uri);

@@ -154,7 +154,7 @@ test("a sharing that can't be read keeps no other", async () => {
   }
 });
 
-/** What belongs to nobody at all has to go first. */
+/** Waits until the guard has removed a sharing that is nobody's, and so has looked at the others. */
 async function whenCompared(): Promise<void> {
   const stray = path.join(directories.agents, 'nobody.example');
   await mkdir(stray);

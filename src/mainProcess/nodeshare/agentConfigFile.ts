@@ -72,7 +72,7 @@ export async function writeAgentOwner(
   await replaceFile(ownerFile, `${userName}\n${zeqHome}`, { mode: 0o600 });
 }
 
-/** Whoever calls this has stopped the agent. */
+/** The agent has to be stopped before. */
 export async function removeAgentDirectory(settings: RuntimeSettings, rootClusterUri: string): Promise<void> {
   const { agentDirectory } = generateAgentConfigPaths(settings, rootClusterUri);
   await removeDirectory(agentDirectory);

@@ -78,7 +78,7 @@ export class AgentRunner {
     return this.agents.get(rootClusterUri)?.logs;
   }
 
-  /** Whatever concerns the agent of one cluster waits for what was asked for before. */
+  /** Steps that concern the agent of one cluster are taken one after another. */
   takeTurn(rootClusterUri: RootClusterUri, step: () => Promise<void>): Promise<void> {
     const turns = this.turns.get(rootClusterUri) ?? new Turns();
     this.turns.set(rootClusterUri, turns);

@@ -23,7 +23,7 @@ export function setupCleanupDaemon(
   };
 
   const args = [agent.pid, process.pid, rootClusterUri, logsDir].map(String);
-  // What ends everything in a terminal, such as Ctrl+C, must not end this process first.
+  // Ctrl+C ends all processes of a terminal, and must not end this one first.
   const daemon = fork(agentCleanupDaemonPath, args, { detached: true });
   let hasStarted = false;
   daemon.once('spawn', () => {

@@ -82,7 +82,7 @@ export class DirectoryTreeWatcher extends EventEmitter {
         if (entry.isDirectory()) this.watchTree(path.join(directory, entry.name));
       }
     } catch (error) {
-      // It vanished just now, which the directory above reports.
+      // The directory vanished just now, which the one above reports.
       if (isErrnoException(error, 'ENOENT') || isErrnoException(error, 'ENOTDIR')) return;
       // `zeq` runs as the same user and keeps nothing where it can't read.
       if (isErrnoException(error, 'EACCES') && directory !== this.root) return;

@@ -31,7 +31,7 @@ export function detectChanges(
 }
 
 function areProfilesEqual(held: Cluster, onDisk: Cluster): boolean {
-  // It can't be read, which is all that it tells.
+  // An unreadable profile tells nothing but why it can't be read.
   if (onDisk.profileStatusError) return onDisk.profileStatusError === held.profileStatusError;
   const details = Cluster.create();
   return Cluster.equals(

@@ -12,7 +12,7 @@ import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { retryWithRelogin } from '../services/login/retryWithRelogin';
 
-/** What the user may do, which the cluster tells with its details. Where these are missing, they are asked for. */
+/** The user's rights, which the cluster tells with its details. Where these are missing, they are asked for. */
 export function useAcl(): [aclAttempt: Attempt<ACL>, askAgain: () => void] {
   const context = useAppContext();
   const { rootClusterUri } = useWorkspaceContext();

@@ -28,7 +28,7 @@ async function openPage(globals: PageClients['globals']): Promise<AppContext> {
   return page;
 }
 
-/** What the window knows of the cluster once that is so. */
+/** Waits until the window's copy of the cluster is like this. */
 const whenCluster = (expected: object, uri = halden) =>
   vi.waitFor(() => expect(context.clustersService.findCluster(uri)).toMatchObject(expected));
 
@@ -99,7 +99,7 @@ test.each([
   'a window that opens with $now logged in offers tabs and connections of ines: $expected',
   async ({ happen, expected }) => {
     await connectToServer(context, server, { origin: 'search_bar' });
-    // What was sent before has arrived by then.
+    // The page's last changes arrive ahead of this call.
     await context.clustersService.syncRootCluster(halden);
     clients.crashPage();
     await happen();

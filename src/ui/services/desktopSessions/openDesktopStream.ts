@@ -22,7 +22,7 @@ export function openDesktopStream(
     onComplete: responses.onComplete,
     send(data) {
       if (data.length > MAX_FRAME_BYTES) {
-        // Whoever copies a long text in another program doesn't think of the desktop.
+        // A user who copies a long text in another program doesn't think of the desktop.
         logger.warn(`Left out a message of ${data.length} bytes, which is too large for the daemon`);
         return;
       }

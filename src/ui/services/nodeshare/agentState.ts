@@ -4,7 +4,7 @@ import type { AgentCompatibility } from './agentCompatibility';
 import type { NodeshareAccess } from './nodeshareAccess';
 import type { SharedServer } from './nodeshareService';
 
-/** What each operation on an agent yields. */
+/** The result of each operation on an agent. */
 export type AgentOperations = {
   download: undefined;
   start: SharedServer;
@@ -22,7 +22,7 @@ export type NodeshareAgentState = {
   isAgentConfiguredAttempt: Attempt<boolean>;
   agentProcessState: AgentProcessState;
   attempts: { [Operation in AgentOperation]: Attempt<AgentOperations[Operation]> };
-  /** What the user did last, until the agent merely runs or rests. */
+  /** The user's last operation, until the agent merely runs or rests. */
   currentKind: AgentOperation | 'observe-process';
 };
 

@@ -10,12 +10,12 @@ export type SetupParts = { context: AppContext; rootClusterUri: RootClusterUri; 
 
 export type SetupStep = {
   name: string;
-  /** What the report about a failed setup calls it. */
+  /** The step's name in the report about a failed setup. */
   nameInFailureEvent: string;
   run(parts: SetupParts): Promise<void>;
 };
 
-/** What shares this computer with a cluster, in this order. */
+/** The steps that share this computer with a cluster, in their order. */
 export const setupSteps: readonly SetupStep[] = [
   {
     name: 'Downloading the agent',

@@ -40,7 +40,7 @@ export async function waitForJoin(options: JoinOptions): Promise<SharedServer> {
   const { rootClusterUri, nodeshareService, mainProcessClient, signal } = options;
   const { timeoutMs = JOIN_TIMEOUT_MS } = options;
   signal.throwIfAborted();
-  // What comes first decides, and ends the other two.
+  // The first of the three to settle ends the other two.
   const decision = new AbortController();
   const anySignal = AbortSignal.any([signal, decision.signal]);
   try {
@@ -71,7 +71,7 @@ export function throwOnAgentProcessErrors(
     };
     const abort = () => fail(new AbortError('throwOnAgentProcessErrors was aborted'));
     signal.addEventListener('abort', abort, { once: true });
-    // It may have ended before anybody listened.
+    // The agent may have ended before anybody listened.
     mainProcessClient.getAgentState({ rootClusterUri }).then(judge, fail);
   });
 }

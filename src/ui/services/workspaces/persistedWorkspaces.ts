@@ -16,7 +16,7 @@ import type {
 
 const logger = new Logger('WorkspacesService');
 
-/** What of the workspaces outlives the window. */
+/** The part of the workspaces that outlives the window. */
 export function toPersistedState(
   { rootClusterUri, workspaces }: WorkspacesState,
   restored: RestoredState,

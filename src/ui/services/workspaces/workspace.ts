@@ -29,13 +29,13 @@ export type Workspace = {
   /** Absent when the stored ones could not be read. */
   unifiedResourcePreferences?: UnifiedResourcePreferences;
   color: WorkspaceColor;
-  /** Whose work this is; empty while nobody is logged in. */
+  /** The user whose work this is; empty while nobody is logged in. */
   userName?: string;
-  /** Where that user was seen last. */
+  /** The `zeqHome` in which that user was seen last. */
   zeqHome?: string;
 };
 
-/** What of the workspaces is stored. */
+/** The part of the workspaces that is stored. */
 export type PersistedWorkspacesState = {
   rootClusterUri?: RootClusterUri;
   workspaces: Record<RootClusterUri, PersistedWorkspace>;
@@ -43,7 +43,7 @@ export type PersistedWorkspacesState = {
 
 export type PersistedWorkspace = Omit<Workspace, 'accessRequests' | 'hasDocumentsToReopen'>;
 
-/** What the last run left. It may name clusters that no longer exist. */
+/** The workspaces of the last run. Their clusters may no longer exist. */
 export type RestoredState = {
   rootClusterUri?: RootClusterUri;
   workspaces: ReadonlyMap<RootClusterUri, PersistedWorkspace>;

@@ -171,7 +171,7 @@ export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
     });
   }
 
-  /** What the user has opened meanwhile stays. */
+  /** Tabs that the user has opened meanwhile stay. */
   reopenPreviousDocuments(
     uri: RootClusterUri,
     { documents, location }: Pick<PersistedWorkspace, 'documents' | 'location'>,
@@ -190,7 +190,7 @@ export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
     });
   }
 
-  /** What is stored stays as it is until it has been restored. */
+  /** Leaves the stored workspaces as they are until they have been restored. */
   persistState(): void {
     if (!this.state.isInitialized) return;
     this.statePersistenceService.saveWorkspacesState(toPersistedState(this.state, this.restoredState));
