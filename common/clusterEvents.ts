@@ -21,7 +21,7 @@ export type ClusterLifecycleEvent = {
 };
 
 export type ProfileWatcherErrorReport = {
-  /** One change could not be handled, what a former user has left could not be ended, or the watcher has stopped for good. */
+  /** A change could not be handled, something of a former user still runs, or the watcher has stopped for good. */
   reason: 'processing-error' | 'not-ended' | 'exited';
   error: SerializedError;
 };

@@ -10,8 +10,8 @@ export type Owner = {
 };
 
 /**
- * Tells whose it is by now. Somebody who is logged in takes over. A login that is missing has ended only if it is missing
- * in the `zeqHome` where it was seen last: after a slip in the settings another one is read, in which nobody may be known.
+ * The owner by now: whoever is logged in. A login that is missing has ended only when it is missing in the `zeqHome` where
+ * it was seen last. After a slip in the settings another one is read, in which nobody may be known.
  */
 export function getOwnerNow(last: Owner, cluster: Cluster | undefined, zeqHome: string): Owner {
   const userName = getUserName(cluster);

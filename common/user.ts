@@ -1,6 +1,6 @@
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 
-/** Who is logged in to a root cluster; empty for nobody. */
+/** The user who is logged in to a cluster; empty for nobody. */
 export function getUserName(cluster: Cluster | undefined): string {
   return cluster?.loggedInUser?.name ?? '';
 }

@@ -70,11 +70,10 @@ export class ClusterStore {
     const client = await this.getZeqdClient();
     await client.logout({ clusterUri: uri, removeProfile });
     const cluster = this.state.get(uri);
-    if (removeProfile || !cluster) await this.remove(uri);
-    else {
-      const loggedInUser = LoggedInUser.create();
-      await this.set({ ...cluster, connected: false, loggedInUser, profileStatusError: '' });
-    }
+    if (removeProfile || !cluster) return await this.remove(uri);
+    // The daemon has written the profile anew, so it can be read.
+    const loggedOut = { connected: false, loggedInUser: LoggedInUser.create(), profileStatusError: '' };
+    await this.set({ ...cluster, ...loggedOut });
   }
 
   /** Reads the profiles on disk anew. Leaf clusters come back when each cluster is synced. */

@@ -45,7 +45,7 @@ export class AbandonedProxies {
     try {
       await zeqd.removeGateway({ gatewayUri }, { timeout });
     } catch (error) {
-      // The page ends them, too, when it hears of a log-out.
+      // The daemon may have ended it with the login.
       if (!isRpcError(error, 'NOT_FOUND')) throw error;
     }
     this.abandoned.delete(gatewayUri);

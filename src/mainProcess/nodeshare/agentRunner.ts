@@ -44,8 +44,8 @@ export class AgentRunner {
    */
   remove(rootClusterUri: RootClusterUri, owner?: string): Promise<void> {
     return this.takeTurn(rootClusterUri, async () => {
-      const { userName } = await readAgentOwner(this.settings, rootClusterUri);
-      if (owner !== undefined && owner !== userName) return;
+      const isOthers = async () => owner !== (await readAgentOwner(this.settings, rootClusterUri)).userName;
+      if (owner !== undefined && (await isOthers())) return;
       await this.stop(rootClusterUri);
       await removeAgentDirectory(this.settings, rootClusterUri);
       this.agents.delete(rootClusterUri);

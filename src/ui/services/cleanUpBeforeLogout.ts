@@ -17,6 +17,7 @@ export function cleanUpBeforeLogout(
   if (isActive) workspacesService.activate(next);
 
   if (removeWorkspace) {
+    // Without its workspace nobody would look for them when the login ends.
     connectionTracker.removeItemsBelongingToRootCluster(clusterUri);
     workspacesService.removeWorkspace(clusterUri);
   } else workspacesService.closeTabs(clusterUri);
