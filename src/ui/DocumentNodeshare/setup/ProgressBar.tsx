@@ -56,11 +56,13 @@ const Dot = styledWith('div')({
 });
 
 const Content = styledWith('div')({
+  display: 'flex',
+  flexDirection: 'column',
   flex: 1,
+  gap: space[2],
   minWidth: 0,
   paddingBottom: space[3],
   lineHeight: `${badgeSize}px`,
-  '& > *': { marginTop: space[1] },
 });
 
 /** A numbered list of what is done one after another. */

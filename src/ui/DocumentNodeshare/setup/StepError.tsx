@@ -26,7 +26,7 @@ export function StepError({ attempt: { error, statusText }, agentProcessState: s
 function ErrorWithLogs({ text, logs }: { text: string; logs: string | undefined }) {
   return (
     <>
-      <Danger mb={2}>{text}</Danger>
+      <Danger mb={0}>{text}</Danger>
       <Logs logs={logs} />
     </>
   );
