@@ -55,7 +55,7 @@ export const section: Section = {
 function ListExample({ id, title, children }: { id?: string; title: string; children: ReactNode }) {
   return (
     <Example title={title} bg="levels.sunken">
-      <Box id={id} width="100%" maxHeight={600} overflow="auto">
+      <Box id={id} width="100%" maxHeight={640} overflow="auto">
         {children}
       </Box>
     </Example>
