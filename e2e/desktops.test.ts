@@ -8,8 +8,8 @@ import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
-/** Where the demo's desktop has the buttons of its window "Notes", and what opens "Messages" and warns there. */
-const buttons = { copy: { x: 138, y: 76 }, saveToDrive: { x: 402, y: 76 } };
+/** Where the demo's desktop has its window "Notes" with two buttons, and what opens "Messages" and warns there. */
+const notes = { text: { x: 200, y: 150 }, copy: { x: 138, y: 76 }, saveToDrive: { x: 402, y: 76 } };
 const messages = { open: { x: 38, y: 336 }, warn: { x: 303, y: 168 } };
 
 let application: Application;
@@ -34,7 +34,7 @@ afterAll(() => application.remove());
 test('a desktop takes keys and gives text back', async () => {
   // Elsewhere in the window, Alt opens a menu that takes the keys after it.
   for (const key of ['Alt', 'Shift+KeyH', 'KeyI']) await page.keyboard.press(key);
-  await desktop.click({ position: buttons.copy });
+  await desktop.click({ position: notes.copy });
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toMatch(/Hi$/);
 });
 
@@ -54,7 +54,7 @@ test('a desktop writes what it is given into a directory that the user shares', 
   await page.evaluate(() => navigator.clipboard.writeText(' from here'));
   const pasteAndSave = async () => {
     await page.keyboard.press('Control+KeyV');
-    await desktop.click({ position: buttons.saveToDrive });
+    await desktop.click({ position: notes.saveToDrive });
     return readdirSync(directory).map((file) => readFileSync(path.join(directory, file), 'utf8'));
   };
   await expect.poll(pasteAndSave).toEqual([expect.stringContaining(' from here')]);
@@ -90,4 +90,20 @@ test('a new session asks for the login that has expired meanwhile, and shares no
   await screen.answerQuestion('Sign In', { Password: 'demo' });
   await controls.getByRole('button', { name: /^Share local directories/ }).click();
   await page.getByRole('menu').getByText('Share a directory').waitFor();
+  await page.keyboard.press('Escape');
+});
+
+test('a session goes on when somebody else logs in over its user', async () => {
+  await desktop.click({ position: notes.text });
+  for (const key of ['KeyY', 'KeyE', 'KeyS']) await page.keyboard.press(key);
+  await screen.openTerminal();
+  const login = `login --proxy=access.halden.example --user=tom`;
+  await screen.runInTerminal(`echo demo | "${path.resolve('demo/zeq')}" ${login}`);
+  await screen.openProfiles();
+  // The cluster tells the whole name together with the user's rights.
+  await page.getByText('(tom)').waitFor();
+  await page.keyboard.press('Escape');
+  await screen.tabs.getByText('hamburg-pc-01').click();
+  await desktop.click({ position: notes.copy });
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toMatch(/yes$/);
 });
