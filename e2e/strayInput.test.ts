@@ -85,6 +85,17 @@ test('the rest of a command runs in no other shell when its own has ended', asyn
   expect(await screen.terminal.innerText()).not.toMatch(/stray|##/);
 });
 
+test('a shortcut counts at once when a shell has ended, and what follows is for the shell that it opens', async () => {
+  await screen.openTerminal();
+  const count = await screen.tabs.count();
+  await screen.runInTerminal('exit');
+  await expect.poll(() => screen.tabs.count()).toBe(count - 1);
+  await screen.openTerminal();
+  await page.keyboard.type('echo ano"ther"\n');
+  await screen.terminal.getByText(/^another$/).waitFor();
+  expect(await screen.tabs.count()).toBe(count);
+});
+
 test('who answers or opens something and types on at once loses no letter', async () => {
   const question = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
   await page.getByRole('textbox', { name: 'PIV PIN' }).waitFor();
@@ -96,6 +107,27 @@ test('who answers or opens something and types on at once loses no letter', asyn
   await screen.openTerminal();
   await page.keyboard.type('echo op"ened"\n');
   await screen.terminal.getByText(/^opened$/).waitFor();
+});
+
+test('every menu in the bars gives the keyboard back to where it was', async () => {
+  const shell = page.getByRole('textbox', { name: 'Terminal input' }).filter({ visible: true });
+  const buttons = await page.locator('header button, footer button').filter({ visible: true }).all();
+  expect(buttons.length).toBeGreaterThan(5);
+  for (const button of buttons) {
+    const message = (await button.getAttribute('title')) ?? (await button.innerText());
+    const hasFocus = (place: Locator) =>
+      expect.poll(() => place.evaluate((element) => element === document.activeElement), { message });
+    await button.click();
+    await hasFocus(shell).toBe(false);
+    await page.mouse.click(500, 600);
+    await hasFocus(shell).toBe(true);
+
+    await button.press('Enter');
+    await hasFocus(button).toBe(false);
+    await page.keyboard.press('Escape');
+    await hasFocus(button).toBe(true);
+    await shell.focus();
+  }
 });
 
 test('a touch of Alt, or a shortcut held too long, ends no session', async () => {
