@@ -1,3 +1,4 @@
+import { writeFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
@@ -46,6 +47,24 @@ test('a few letters lead from any tab to a server, and Escape back to the termin
   const marked = await screen.page.getByRole('searchbox').getAttribute('aria-activedescendant');
   expect(marked).toMatch(/-3$/);
   await press('Escape');
+});
+
+test('a search goes on when the shell behind it ends, and leads to the next one', async () => {
+  await screen.openTerminal();
+  await screen.runInTerminal('echo next');
+  await screen.openTerminal();
+  const count = await screen.tabs.count();
+  const end = application.inDataDir('temp', 'end');
+  await screen.runInTerminal(`until [ -e '${end}' ]; do sleep 0.1; done; exit`);
+  await press('Control+Shift+K');
+  await type('web');
+  writeFileSync(end, '');
+  await expect.poll(() => screen.tabs.count()).toBe(count - 1);
+  await type('-dev');
+  expect(await screen.page.getByRole('searchbox').inputValue()).toBe('web-dev');
+  await press('Escape');
+  await screen.runInTerminal('echo fou"nd"');
+  await screen.terminal.getByText(/^found$/).waitFor();
 });
 
 test('a cluster that fails is named with its error, and an expired login is asked for once', async () => {
