@@ -28,6 +28,12 @@ test('A long list draws what is in sight, and keeps it in sight when the window 
   await expect.poll(() => top.evaluate(isInSight)).toBe(true);
 });
 
+test('The first card still counts the labels that it hides after a change from rows to cards', async () => {
+  const cards = page.locator('#cards');
+  for (const view of ['List View', 'Card View']) await cards.getByRole('radio', { name: view }).click();
+  await cards.getByRole('button', { name: / more labels of billing-0$/ }).waitFor();
+});
+
 test('Resources are selected, pinned together and given up with Escape', async () => {
   await card('checkout-1').check();
   expect(await page.getByRole('button', { name: 'Unpin Selected' }).isVisible()).toBe(true);
