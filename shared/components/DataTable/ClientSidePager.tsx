@@ -1,8 +1,8 @@
 import { ButtonText } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
+import type { Fetching } from './fetching';
 import { PageButtons } from './PageButtons';
-import type { Fetching } from './tableInputs';
 
 interface ClientSidePagerProps extends Pick<Fetching, 'onFetchMore' | 'fetchStatus'> {
   nextPage(): void;

@@ -1,10 +1,9 @@
 import { BasicTable, type SearchProps, type TableLayoutProps } from './BasicTable';
 import { ClientSidePager } from './ClientSidePager';
+import type { Fetching } from './fetching';
 import { InputSearch } from './InputSearch';
-import { getPagerPosition } from './pages';
+import { getPagerPosition, type TablePagination } from './pages';
 import { StyledPanel } from './StyledTable';
-import type { Fetching } from './tableInputs';
-import type { TablePagination } from './tableState';
 
 export interface PagedTableProps<Row> extends TableLayoutProps<Row>, SearchProps {
   nextPage(): void;

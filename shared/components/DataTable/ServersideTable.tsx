@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Box } from '#design/Box';
 import { BasicTable, type TableLayoutProps } from './BasicTable';
+import type { FetchStatus } from './fetching';
 import { getPagerPosition, type PagerPosition } from './pages';
 import { ServerSidePager } from './ServerSidePager';
 import { StyledPanel } from './StyledTable';
-import type { FetchStatus } from './tableInputs';
 
 interface ServersideTableProps<Row> extends TableLayoutProps<Row> {
   nextPage?: () => void;

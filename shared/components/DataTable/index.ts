@@ -1,6 +1,7 @@
 export { Cell, TextCell } from './Cells';
 export { DataTable } from './DataTable';
+export type { Fetching, FetchStatus } from './fetching';
 export { InputSearch } from './InputSearch';
 export { type FieldMatcher, match } from './match';
 export type { PagedTableProps } from './PagedTable';
-export type { DataTableProps, Fetching, FetchStatus, SortRequest, TableColumn } from './tableInputs';
+export type { DataTableProps, SortRequest, TableColumn } from './tableInputs';

@@ -1,5 +1,13 @@
 export type PagerPosition = 'top' | 'bottom' | 'both';
 
+export interface TablePagination<Row> {
+  paginatedData: Row[][];
+  /** An index of `paginatedData`. */
+  currentPage: number;
+  pageSize: number;
+  pagerPosition?: PagerPosition;
+}
+
 export const defaultPageSize = 10;
 
 /** Cuts rows into pages; without rows there is one empty page. */

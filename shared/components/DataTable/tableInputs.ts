@@ -1,4 +1,5 @@
 import type { ComponentType, CSSProperties, ReactNode } from 'react';
+import type { Fetching, FetchStatus } from './fetching';
 import type { Field, FieldMatcher } from './match';
 import type { PagedTableProps } from './PagedTable';
 import type { PagerPosition } from './pages';
@@ -25,18 +26,6 @@ export interface SortRequest<Row> {
   fieldName: Field<Row>;
   dir: SortDir;
 }
-
-export interface Fetching {
-  onFetchNext?: () => void;
-  onFetchPrev?: () => void;
-  /** Asks for more rows than the table was given. */
-  onFetchMore?: () => void;
-  fetchStatus?: FetchStatus;
-  /** Keeps the rows in sight while more are loading. */
-  disableLoadingIndicator?: boolean;
-}
-
-export type FetchStatus = 'loading' | 'disabled' | '';
 
 export interface DataTableProps<Row extends object> {
   data: readonly Row[] | undefined;

@@ -1,5 +1,5 @@
 import { type Field, searchAndFilterCb } from './match';
-import { defaultPageSize, type PagerPosition, paginateData } from './pages';
+import { defaultPageSize, paginateData, type TablePagination } from './pages';
 import { type SortDir, sortAndFilter, type TableSort } from './sortAndFilter';
 import type { DataTableProps, TableColumn } from './tableInputs';
 
@@ -9,14 +9,6 @@ export interface TableState<Row extends object> {
   searchValue: string;
   sort?: TableSort<Row>;
   pagination?: TablePagination<Row>;
-}
-
-export interface TablePagination<Row> {
-  paginatedData: Row[][];
-  /** An index of `paginatedData`. */
-  currentPage: number;
-  pageSize: number;
-  pagerPosition?: PagerPosition;
 }
 
 type Choices<Row extends object> = Pick<TableState<Row>, 'searchValue' | 'sort'>;
