@@ -81,7 +81,7 @@ export function useItemsInSight(
     const handleResize = () => look(applyNow);
     document.addEventListener('scroll', handleScroll, { capture: true, passive: true });
     window.addEventListener('resize', handleResize);
-    // Their sizes are told anew, too, when a list that was hidden meanwhile is shown again.
+    // The observer also reports when a hidden list is shown again.
     const observed = list.current ? [list.current, findScroller(list.current)] : [];
     const stopObserving = observed.map((element) => observeSize(element, handleResize));
     return () => {

@@ -30,7 +30,7 @@ interface PaginationState<Item> {
   finished: boolean;
   /** All pages so far. */
   resources: Item[];
-  /** They are what was listed before the list was started again. */
+  /** The resources were listed before the list was started again. */
   isOutdated: boolean;
   startKey: string;
 }
@@ -94,7 +94,7 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
         startKey: page.startKey,
       });
     } catch (error) {
-      // Whatever we have cancelled ourselves is no longer pending: this is a failure, even if it says "cancelled".
+      // A request that we have cancelled ourselves is no longer pending. Any other has failed, even if it says "cancelled".
       if (this.pending !== request) return;
       this.pending = undefined;
       const attempt = { status: 'failed', statusText: getErrorMessage(error) } as const;

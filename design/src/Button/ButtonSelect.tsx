@@ -23,7 +23,7 @@ interface ButtonSelectOption<Value extends string> {
 }
 
 interface ButtonSelectProps<Value extends string> {
-  /** Their values and labels differ. */
+  /** No two have the same value or the same label. */
   options: readonly ButtonSelectOption<Value>[];
   activeValue: NoInfer<Value>;
   /** Called with the value that the user has chosen instead of the active one. */

@@ -76,7 +76,7 @@ export const buttonBase: CSSObject = {
   textAlign: 'center',
   textDecoration: 'none',
   cursor: 'pointer',
-  // Also where it is a link.
+  // The page's base style says so for buttons, but not for links that look like one.
   userSelect: 'none',
   transition: ['background-color', 'border-color', 'outline-color', 'box-shadow']
     .map((property) => `${property} 0.1s`)

@@ -15,7 +15,7 @@ const openLayers: Layer[] = [];
 
 const lowestHeight = 1200;
 
-/** What lies above all that is darkened, and below the box of the dialog that darkens it. */
+/** The layer of the toasts lies above the uppermost dark backdrop, and below the dialog in front of that. */
 let toastLayer: HTMLElement | undefined;
 
 export function holdAboveBackdrops(element: HTMLElement): () => void {

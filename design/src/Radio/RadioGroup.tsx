@@ -7,7 +7,7 @@ import { type RadioOption, toObjectOption } from './radioOption';
 interface RadioGroupProps<Value extends string> extends Omit<ComponentProps<typeof Flex>, 'onChange'> {
   /** Tells the buttons of one group from those of others on the page. */
   name: string;
-  /** Their values differ. */
+  /** No two have the same value. */
   options: readonly RadioOption<Value>[];
   /** The chosen value. Without it the group remembers the user's choice itself. */
   value?: NoInfer<Value>;

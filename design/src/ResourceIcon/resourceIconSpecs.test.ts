@@ -7,7 +7,7 @@ test('Every resource icon has an image file for both colour modes', () => {
   expect(images.filter((image) => !existsSync(new URL(image)))).toEqual([]);
 });
 
-// It has no icon of its own, so the first name counts that its own name contains.
+// An application without an icon of its own gets that of the first name in the table that its name contains.
 test.each([
   ['githubenterprise', 'git'],
   ['dropboxprod', 'box'],

@@ -8,7 +8,7 @@ const { text, tooltip } = theme.colors;
 /** The panel of a tooltip. */
 export const bubbleStyle: CSSObject = { background: tooltip.background, backdropFilter: 'blur(2px)' };
 
-/** Its text. */
+/** The text in that panel. */
 export const BubbleText = styledWith(Text)<{ maxWidth?: number }>(
   {
     padding: `${theme.space[2]}px ${theme.space[3]}px`,

@@ -21,7 +21,7 @@ export function useSizeReports(
   const lastSize = useRef({ width: 0, height: 0 });
   const getSize = useCallback((): ScreenSpec => {
     const displayed = element.current?.getBoundingClientRect();
-    // It has no size while its workspace is hidden.
+    // The element has no size while its workspace is hidden.
     const { width, height } = displayed?.height ? displayed : lastSize.current;
     const scale = Math.round((isHiDpi ? devicePixelRatio : 1) * 100);
     return { width: Math.round(width), height: Math.round(height), scale };

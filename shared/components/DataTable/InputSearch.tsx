@@ -4,7 +4,7 @@ import { theme } from '#design/theme';
 
 const { colors, radii, space, typography } = theme;
 
-/** What the caller draws at the end of the field gets this much room. */
+/** The room at the end of the field for what the caller draws there. */
 const roomForChildren = 184;
 
 const Pill = styledWith('form')<{ isBig: boolean }>(

@@ -29,7 +29,7 @@ function numberOf(value: Comparable): number {
   return value.text === undefined ? value.number : Number(value.text);
 }
 
-/** What can't be compared as a number comes last: texts, and after them the rows without a value. */
+/** Numbers come first, then texts, and last the rows without a value. */
 function rank(value: Comparable): number {
   if (!Number.isNaN(numberOf(value))) return 0;
   return value.text === undefined ? 2 : 1;

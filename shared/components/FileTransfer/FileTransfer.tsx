@@ -38,8 +38,8 @@ export type TransferHandlers = {
 };
 
 /**
- * Keeps what the panel belongs to open until the returned function is called. Who wants to close it has the user asked,
- * and then called back.
+ * Keeps the tab around the panel open until the returned function is called. Before the tab closes, `askToClose` asks
+ * the user, and calls `close` when they agree.
  */
 export type KeepOpen = (askToClose: (close: () => void) => void) => () => void;
 
@@ -57,7 +57,7 @@ export function FileTransfer(props: FileTransferProps) {
   return openedDialog && <FileTransferDialog direction={openedDialog} {...props} />;
 }
 
-/** Its transfers run as long as it is there. */
+/** Transfers run as long as this panel is there. */
 function FileTransferDialog({
   direction,
   transferHandlers,

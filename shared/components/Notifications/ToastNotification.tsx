@@ -96,7 +96,7 @@ export function ToastNotification({
 
   function unfold({ detail, currentTarget }: MouseEvent<HTMLElement>) {
     const isByPointer = detail > 0;
-    // Whoever has marked a part of the text wants to copy it.
+    // A user who has marked a part of the text wants to copy it.
     if (isByPointer && getSelection()?.type === 'Range') return;
     setIsExpanded(!isExpanded);
     // The user goes on typing where they were.

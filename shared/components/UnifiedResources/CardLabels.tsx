@@ -21,7 +21,7 @@ const Block = styledWith('div')<{ isExpanded: boolean }>(
       overflow: 'clip',
       // For the outline of what has the focus.
       overflowClipMargin: 2,
-      // Nor does the keyboard find them there.
+      // The keyboard must not reach labels that nobody sees.
       [`& [${BELOW_FIRST_ROW}]`]: { visibility: 'hidden' },
     },
 );

@@ -6,7 +6,7 @@ import { unseenRest, useRandomSizes } from './LoadingSkeleton';
 import { makeGridTemplate } from './makeGridTemplate';
 import { ROW_HEIGHT } from './RowLayout';
 
-/** Has the columns of a row, so that nothing moves when that takes its place. */
+/** The columns are those of a row, so that nothing moves when the row arrives. */
 const Row = styledWith('li')({
   ...makeGridTemplate({ hasAddress: true, shouldDisplayWarning: false, showsLabels: false }),
   display: 'grid',

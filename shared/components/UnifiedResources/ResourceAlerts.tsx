@@ -24,7 +24,7 @@ interface ResourceAlertsProps {
   retryPreferences(): void;
 }
 
-/** What has failed, and how to try again. Without resources their failure is told in place of the list. */
+/** Tells what has failed, and lets the user try again. Without any resources, the list itself says why there are none. */
 export function ResourceAlerts({
   hasResources,
   fetchAttempt,

@@ -4,7 +4,7 @@ import { makeLabelTag } from '#design/makeLabelTag';
 import { styledWith } from '#design/styleProps';
 import type { Label } from '#gen/varnek/lib/orvane/v1/label';
 
-/** What holds the labels of a resource also gives them their size: a list has thousands. */
+/** Gives all labels in it their size at once, because a list has thousands of them. */
 export const LabelsContainer = styledWith('div')({
   display: 'flex',
   flexWrap: 'wrap',

@@ -4,7 +4,7 @@ import type { CSSProperties } from 'react';
 interface RowContent {
   hasAddress: boolean;
   shouldDisplayWarning: boolean;
-  /** Their button stays, and doesn't only lie over the text while the pointer is there. */
+  /** While labels show, their button has a place of its own; otherwise it lies over the text under the pointer. */
   showsLabels: boolean;
 }
 
@@ -35,7 +35,7 @@ export function makeGridTemplate({ hasAddress, shouldDisplayWarning, showsLabels
   };
 }
 
-/** Where the labels' button lies, whether or not the place is its own. */
+/** The cell of the labels' button, which may belong to the text below it. */
 export function getLabelsButtonPlace({
   shouldDisplayWarning,
 }: Pick<RowContent, 'shouldDisplayWarning'>): CSSProperties {

@@ -33,7 +33,7 @@ export function mapResourceToViewItem({ resource, ui }: SharedResource): Unified
   }
 }
 
-/** What is the same for all kinds. */
+/** The fields that all kinds have in common. */
 function copyCommonFields(resource: ListedResource, { ActionButton }: Ui) {
   const { labels, requiresRequest } = resource;
   return { name: getResourceName(resource), labels, requiresRequest, ActionButton };

@@ -23,7 +23,7 @@ export interface UnifiedResourcesProps {
 
   /** What has been loaded so far, in the list's order. */
   resources: SharedResource[];
-  /** They answer an earlier question, and stay until the answer to the newest one is there. */
+  /** The resources answer earlier parameters, and stay until the answer to the newest ones is there. */
   areResourcesOutdated?: boolean;
   resourcesFetchAttempt: FetchAttempt;
   /** `fetch` of `useUnifiedResourcesFetch`. */

@@ -17,7 +17,7 @@ export function useAttention() {
     ref: watchPointer,
     onFocus: ({ target }: FocusEvent) => setHasKeyboard(target.matches(':focus-visible')),
     onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => {
-      // What is offered may be just about to get the focus.
+      // The focus may only move on to one of the buttons that are offered.
       if (!currentTarget.contains(relatedTarget)) setHasKeyboard(false);
     },
   };

@@ -27,7 +27,7 @@ export class Pace {
 function getWeight(kind: DecodedMessage['kind']): number {
   switch (kind) {
     case 'rdpFastPathPdu':
-      // It is decoded elsewhere, and waits until the page has drawn those before.
+      // A worker decodes these pictures, and waits until the page has drawn those before.
       return 0;
     case 'pngFrame':
       return 0.1;

@@ -7,7 +7,7 @@ const fadeOut = defineStyle({
   animationFillMode: 'forwards',
 });
 
-/** Has no height of its own: the stack of layers gives a dialog the one that it needs. */
+/** Sets no `z-index`: the stack of layers gives each dialog the one that it needs. */
 export const dialog = defineSlotRecipe({
   className: 'varnek-dialog',
   slots: ['backdrop', 'positioner', 'content', 'header', 'title', 'body', 'footer', 'closeTrigger'],

@@ -52,7 +52,7 @@ const sortFieldOptions: SortItem[] = [
   },
 ];
 
-/** There is nothing to sort by type where only one can be chosen. */
+/** A list of a single type can't be sorted by type. */
 export function getSortItems(availableKinds: AvailableKind[]): SortItem[] {
   return availableKinds.length > 0 ? sortFieldOptions : sortFieldOptions.filter(({ key }) => key !== 'kind');
 }

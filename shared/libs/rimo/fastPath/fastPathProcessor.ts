@@ -7,8 +7,8 @@ import type { FastPathCallbacks } from './fastPathCallbacks';
 let spare: DecoderLink | undefined;
 
 /**
- * Has a decoder ready for the next desktop. The first one is started with the first desktop of the page; if it doesn't
- * start, it isn't tried again.
+ * Has a decoder ready for the next desktop. The first decoder is started with the first desktop of the page; after a
+ * failure no other is tried.
  */
 export async function initWasm(): Promise<void> {
   if (typeof WebAssembly === 'undefined') {

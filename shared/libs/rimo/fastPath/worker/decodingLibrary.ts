@@ -20,7 +20,7 @@ async function load(): Promise<void> {
     CanvasRenderingContext2D: LibraryCanvas,
   });
   await init('OFF');
-  // It logs nothing else than what it broke down of.
+  // The library logs nothing but the reason of its own breakdown.
   console.error = (reason) => reportBreakdown(reason);
 }
 
@@ -127,7 +127,7 @@ export class LibrarySession {
       .extension(enableCredssp(false))
       .setCursorStyleCallback(() => {})
       .setCursorStyleCallbackContext({})
-      // It insists on these, and tells them to nobody but our socket.
+      // The library insists on these, and tells them to nobody but our socket.
       .destination('desktop')
       .serverDomain('')
       .username('user')

@@ -29,7 +29,7 @@ export function readNewPointer(data: Uint8Array): PointerUpdate {
   return readPointer(reader, reader.uint16());
 }
 
-/** Has the same fields, but wider lengths. */
+/** A large pointer has the fields of the others, but wider lengths. */
 export function readLargePointer(data: Uint8Array): PointerUpdate {
   const reader = new ByteReader(data);
   return readPointer(reader, reader.uint16(), () => reader.uint32());
