@@ -10,7 +10,7 @@ export type AutoUpdatesStatus = { options: AutoUpdateOptions } & (
   | { enabled: false; reason: AutoUpdatesDisabledReason }
 );
 
-export type AutoUpdatesSource =
+type AutoUpdatesSource =
   /** A variable or a policy of this computer names the version. */
   | 'env-config'
   /** The user has chosen the cluster that decides. */
@@ -18,7 +18,7 @@ export type AutoUpdatesSource =
   /** The highest version, among the clusters that keep their clients up to date, that every cluster accepts. */
   | 'highest-compatible';
 
-export type AutoUpdatesDisabledReason =
+type AutoUpdatesDisabledReason =
   | 'disabled-by-env-config'
   | 'no-base-url'
   | 'managing-cluster-unable-to-manage'

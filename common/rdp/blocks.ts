@@ -9,7 +9,7 @@ export function writeBlock(type: number, ...parts: Bytes[]): Uint8Array<ArrayBuf
 }
 
 /** The word before the blocks of a client, and that before the blocks of a server. */
-export type ConferenceKey = 'Duca' | 'McDn';
+type ConferenceKey = 'Duca' | 'McDn';
 
 /** Finds the blocks in the message that opens a connection, or in its answer. */
 export function readConferenceBlocks(message: Uint8Array, key: ConferenceKey): Map<number, ByteReader> {

@@ -39,7 +39,7 @@ export function writeShareData(
   return writeSharePdu(PduType.Data, source, ...header, data);
 }
 
-export type SharePdu =
+type SharePdu =
   | { type: PduType.Data; dataType: DataType; content: ByteReader }
   | { type: Exclude<PduType, PduType.Data>; content: ByteReader };
 

@@ -32,7 +32,7 @@ export const paths = {
 type Paths = typeof paths;
 
 export type RootClusterUri = TemplateUri<Paths['rootCluster']>;
-export type LeafClusterUri = TemplateUri<Paths['leafCluster']>;
+type LeafClusterUri = TemplateUri<Paths['leafCluster']>;
 export type ClusterUri = RootClusterUri | LeafClusterUri;
 export type ServerUri = TemplateUri<Paths['serverRoot' | 'serverLeaf']>;
 export type KubeUri = TemplateUri<Paths['kubeRoot' | 'kubeLeaf']>;
@@ -48,13 +48,13 @@ export type GatewayUri = TemplateUri<Paths['gateway']>;
 /** The ids in a URI of the root form, and the leaf cluster's id when the URI has the leaf form. */
 type IdsOf<RootForm extends keyof Paths> = TemplateIds<Paths[RootForm]> & { leafClusterId?: string };
 
-export type ClusterIds = IdsOf<'rootCluster'>;
-export type ServerIds = IdsOf<'serverRoot'>;
-export type KubeIds = IdsOf<'kubeRoot'>;
-export type KubeResourceNamespaceIds = IdsOf<'kubeResourceNamespaceRoot'>;
-export type DatabaseIds = IdsOf<'dbRoot'>;
-export type AppIds = IdsOf<'appRoot'>;
-export type WindowsDesktopIds = IdsOf<'windowsDesktopRoot'>;
+type ClusterIds = IdsOf<'rootCluster'>;
+type ServerIds = IdsOf<'serverRoot'>;
+type KubeIds = IdsOf<'kubeRoot'>;
+type KubeResourceNamespaceIds = IdsOf<'kubeResourceNamespaceRoot'>;
+type DatabaseIds = IdsOf<'dbRoot'>;
+type AppIds = IdsOf<'appRoot'>;
+type WindowsDesktopIds = IdsOf<'windowsDesktopRoot'>;
 
 /** Parses, builds and compares resource URIs. Parsing ignores letter case and one trailing slash. */
 export const routing = {

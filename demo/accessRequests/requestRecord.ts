@@ -10,7 +10,7 @@ import { findUser } from '../world/world';
 import { findRequested } from './requestedResources';
 import { toTimestamp } from './times';
 
-export type RequestDraft = {
+type RequestDraft = {
   id: string;
   user: string;
   reason: string;

@@ -4,7 +4,7 @@ import type { GrantedResource } from '../profiles/profile';
 import type { Cluster, Resource, Role, RootCluster } from '../world/model';
 import { accessOf, clustersOf } from '../world/world';
 
-export type RequestedResource = { cluster: Cluster; resource: Resource; namespace?: string };
+type RequestedResource = { cluster: Cluster; resource: Resource; namespace?: string };
 
 export function findRequested(root: RootCluster, id: ResourceID): RequestedResource | undefined {
   const kind = kindInWorld(id.kind);

@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { RpcFailure } from './rpcFailure';
 
 /** What becomes of a call: it waits, and then fails or gets another answer than the demo's own. */
-export type Fault = {
+type Fault = {
   waitSeconds: number;
   failure?: RpcFailure;
   /** A message of the method's own type. */

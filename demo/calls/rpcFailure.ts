@@ -2,9 +2,9 @@ import { Metadata, type ServiceError, status } from '@grpc/grpc-js';
 import { getErrorMessage } from '#common/error';
 import { isRpcError } from '#common/rpcError';
 
-export type StatusName = Exclude<keyof typeof status, 'OK'>;
+type StatusName = Exclude<keyof typeof status, 'OK'>;
 
-export type FailureOptions = { metadata?: Record<string, string>; resolvableWithRelogin?: boolean };
+type FailureOptions = { metadata?: Record<string, string>; resolvableWithRelogin?: boolean };
 
 /** A call that ends with a status other than OK. */
 export class RpcFailure extends Error {

@@ -1,7 +1,7 @@
 const validMinutes = 5;
 
 /** Lets a computer join a cluster. The clusters live on this computer, so it also tells the agent where. */
-export type JoinToken = { zeqHome: string; expires: number };
+type JoinToken = { zeqHome: string; expires: number };
 
 export function makeJoinToken(zeqHome: string): string {
   const token: JoinToken = { zeqHome, expires: Date.now() + validMinutes * 60_000 };

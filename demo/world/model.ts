@@ -122,7 +122,7 @@ export type AccessList = {
 };
 
 /** How a cluster lets its users ask for more access. */
-export type AccessRequestRules = {
+type AccessRequestRules = {
   /** Users choose a window of time in place of a start and an end. */
   schedules: boolean;
   requiresReason: boolean;

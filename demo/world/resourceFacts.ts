@@ -30,7 +30,7 @@ function ownTextsOf(resource: Resource): string[] {
 }
 
 /** The health of a target as a whole: "mixed" when its agents disagree. */
-export type TargetHealth = { status: HealthStatus | 'mixed'; error: string; message: string };
+type TargetHealth = { status: HealthStatus | 'mixed'; error: string; message: string };
 
 export function healthOf(resource: Resource): TargetHealth | undefined {
   if (resource.kind !== 'db' && resource.kind !== 'kube_cluster') return undefined;

@@ -1,7 +1,7 @@
 // Derives colours from literal ones. Turn references of the theme into colours first: `resolveThemeToColors`.
 
 /** A colour taken apart: red, green, blue up to 255 or hue, saturation, lightness in per cent; then the opacity. */
-export interface DecomposedColor {
+interface DecomposedColor {
   type: string;
   values: number[];
 }

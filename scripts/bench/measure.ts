@@ -1,10 +1,7 @@
 import { test } from 'vitest';
 
 /** What was measured, and the most or the least that we aim for. */
-export type Figure = { what: string; value: number; unit: string } & (
-  | { atMost: number }
-  | { atLeast: number }
-);
+type Figure = { what: string; value: number; unit: string } & ({ atMost: number } | { atLeast: number });
 
 declare module 'vitest' {
   interface TaskMeta {

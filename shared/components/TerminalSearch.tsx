@@ -28,7 +28,7 @@ type Results = { resultIndex: number; resultCount: number };
 
 const noResults: Results = { resultIndex: 0, resultCount: 0 };
 
-export type TerminalSearcher = {
+type TerminalSearcher = {
   getSearchAddon(): SearchAddon;
   focus(): void;
   /** The handler takes a key away from the terminal by returning false. */

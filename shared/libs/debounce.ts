@@ -1,4 +1,4 @@
-export type Debounced = { (): void; cancel(): void };
+type Debounced = { (): void; cancel(): void };
 
 /** Calls back once a run of calls has paused for so many milliseconds. */
 export function debounce(callback: () => void, ms: number): Debounced {

@@ -27,4 +27,4 @@ export type NotificationDetails = {
 };
 
 /** A button, or a link that opens in the system's browser. */
-export type NotificationAction = { content: string } & ({ onClick(): void } | { href: string });
+type NotificationAction = { content: string } & ({ onClick(): void } | { href: string });

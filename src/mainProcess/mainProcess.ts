@@ -33,7 +33,7 @@ import { watchProfiles } from './profileWatcher/profileWatcher';
 import { createAppMenu } from './windowsManager/appMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
 
-export type MainProcessOptions = {
+type MainProcessOptions = {
   settings: RuntimeSettings;
   logger: Logger;
   configService: StoredConfigService;

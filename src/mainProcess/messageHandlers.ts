@@ -23,7 +23,7 @@ import { openTabContextMenu } from './windowsManager/tabContextMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
 import { removeZeqSymlinkMacOs, symlinkZeqMacOs } from './zeqSymlink';
 
-export type MessageHandlersOptions = {
+type MessageHandlersOptions = {
   settings: RuntimeSettings;
   configService: StoredConfigService;
   configFileStorage: FileStorage;

@@ -6,7 +6,7 @@ import type {
 } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import type { PtyProcess } from './ptyProcess';
 
-export type PtyEventsStream = ServerDuplexStream<ManagePtyProcessRequest, ManagePtyProcessResponse>;
+type PtyEventsStream = ServerDuplexStream<ManagePtyProcessRequest, ManagePtyProcessResponse>;
 
 /** So many characters may wait for the client before the process is slowed down. */
 const MAX_UNSENT_OUTPUT = 32 * 1024;

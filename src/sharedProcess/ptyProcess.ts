@@ -20,7 +20,7 @@ export type PtyProcessOptions = {
   useConpty: boolean;
 };
 
-export type PtyExit = { exitCode: number; signal?: number; lastInputWasCtrlD: boolean };
+type PtyExit = { exitCode: number; signal?: number; lastInputWasCtrlD: boolean };
 
 type PtyEvents = {
   'terminal.data': [data: string];

@@ -7,7 +7,7 @@ const TITLE_BAR = 28;
 const BUTTON = 28;
 
 /** What lies under a point of a window. */
-export type WindowPart = 'title' | 'close' | 'maximize' | 'content';
+type WindowPart = 'title' | 'close' | 'maximize' | 'content';
 
 /** The frame around a program. */
 export class DeskWindow {

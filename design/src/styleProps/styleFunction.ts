@@ -7,7 +7,7 @@ type Breakpoint = keyof typeof theme.breakpoints;
  * One value, or one for each window width: `{ _: 'column', 700: 'row' }` is a column up to 700 px and a row from
  * there on.
  */
-export type PerWidth<Value> = Value | { readonly [Width in Breakpoint | '_']?: Value };
+type PerWidth<Value> = Value | { readonly [Width in Breakpoint | '_']?: Value };
 
 /** Writes what the value of one property means into a style. */
 export type StyleRule<Value> = (style: CSSObject, value: Value) => void;

@@ -2,7 +2,7 @@ import { createSystem, defaultBaseConfig, type SystemConfig, type SystemContext 
 import { baseThemeConfig } from './baseThemeConfig';
 import { semanticColors } from './semanticColors';
 
-export type ThemeSystem = SystemContext;
+type ThemeSystem = SystemContext;
 
 /** Builds a style system; each configuration adds to the ones before it. */
 export function createThemeSystem(...configs: SystemConfig[]): ThemeSystem {

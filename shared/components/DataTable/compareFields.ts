@@ -1,7 +1,7 @@
 import { compareTexts } from '#shared/libs/compareTexts';
 
 /** What a field's value is compared by. Reading it once for each row is much faster than at each comparison. */
-export type Comparable =
+type Comparable =
   /** With the instant of a text that reads as a date. */
   { text: string; time?: number } | { text?: undefined; number: number };
 

@@ -1,5 +1,5 @@
 /** Where the pointer is on the desktop, in its pixels. */
-export type DesktopPoint = { x: number; y: number; inBounds: boolean };
+type DesktopPoint = { x: number; y: number; inBounds: boolean };
 
 /** What of a canvas says how it is shown. */
 type Surface = {

@@ -18,7 +18,7 @@ export type DesktopConnection =
 
 export type DisconnectedMessage = { kind?: AlertKind; title?: string; details?: string };
 
-export type ScreenState =
+type ScreenState =
   | { kind: 'custom'; element: ReactNode }
   | { kind: 'disconnected'; message?: DisconnectedMessage }
   | { kind: 'another-session-active' }

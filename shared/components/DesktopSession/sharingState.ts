@@ -5,7 +5,7 @@ export type ClipboardSharingState = {
   writeState?: PermissionState;
 };
 
-export type DirectorySharingState = { allowedByAcl: boolean };
+type DirectorySharingState = { allowedByAcl: boolean };
 
 export function isSharingClipboard({ allowedByAcl, readState, writeState }: ClipboardSharingState): boolean {
   return allowedByAcl && readState === 'granted' && writeState === 'granted';

@@ -3,7 +3,7 @@ import { FilesStore } from './filesStore';
 
 export type FileTransferDialogDirection = 'Download' | 'Upload';
 
-export type FileTransferContext = {
+type FileTransferContext = {
   /** The panel that is open. */
   openedDialog?: FileTransferDialogDirection;
   openDownloadDialog(): void;

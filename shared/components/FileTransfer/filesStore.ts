@@ -4,16 +4,14 @@ import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 
 export type TransferredFile = { id: string; name: string; transferState: TransferState };
 
-export type TransferState =
+type TransferState =
   | { type: 'processing'; progress: number }
   | { type: 'completed' }
   /** The progress is how far it came. */
   | { type: 'error'; progress: number; error: unknown };
 
 /** Begins a transfer, which the controller can stop; nothing when there is nothing to transfer after all. */
-export type RunFileTransfer = (
-  abortController: AbortController,
-) => Promise<FileTransferListeners | undefined>;
+type RunFileTransfer = (abortController: AbortController) => Promise<FileTransferListeners | undefined>;
 
 /** The transfers of one terminal, the newest first. */
 export class FilesStore extends ImmutableStore<readonly TransferredFile[]> {

@@ -8,7 +8,7 @@ import type { selectLayout } from './SelectBox';
 export type {} from 'react-select/base';
 
 /** What every part of a select is handed, its field's size among it. */
-export interface CustomProps {
+interface CustomProps {
   size?: TextFieldSize;
   [name: string]: unknown;
 }

@@ -1,5 +1,5 @@
 /** What a listing can be narrowed to. MCP servers are a filter of their own, but listed as applications. */
-export type ResourceKindFilter = 'node' | 'app' | 'db' | 'kube_cluster' | 'windows_desktop' | 'mcp';
+type ResourceKindFilter = 'node' | 'app' | 'db' | 'kube_cluster' | 'windows_desktop' | 'mcp';
 
 export interface ResourceSort {
   fieldName: string;

@@ -2,7 +2,7 @@ import type { Label } from '#gen/varnek/lib/orvane/v1/label';
 import type { UnifiedResourceViewItem } from './viewItem';
 
 /** What a card or row can ask for. The operations never change, so that they draw nothing again. */
-export interface ResourceActions {
+interface ResourceActions {
   onSelectResource(key: string): void;
   onPinResource(key: string): void;
   onLabelClick(label: Label): void;

@@ -2,7 +2,7 @@ import { EventSource } from '#common/eventSource';
 import type { ClipboardText, LatencyStats, PngFrame, ScreenSpec } from './codec/decodedMessage';
 import type { BitmapFrame, PointerChange } from './fastPath/fastPathCallbacks';
 
-export type ServerCapabilities = {
+type ServerCapabilities = {
   directoryRemoval: boolean;
   multidirectorySharing: boolean;
   /** By name. */

@@ -1,6 +1,6 @@
 import { type SerializedError, serializeError } from '#common/serializedError';
 
-export type ChannelListener = {
+type ChannelListener = {
   /**
    * A value from the other half. Its sender is slowed down until the promise that this returns has settled. A failure
    * ends the channel for both.

@@ -4,7 +4,7 @@ import { Channel } from './channel';
 import { FrameReader, FrameWriter } from './valueCodec';
 
 /** What carries the frames: a WebSocket in the application, a pair of functions in tests. */
-export type LinkSocket = {
+type LinkSocket = {
   /** The frame is lent: whoever needs it after the call takes a copy. */
   send(frame: Uint8Array<ArrayBuffer>): void;
 };
@@ -16,7 +16,7 @@ export type LinkHandler = {
 };
 
 /** What one half sends, by name: notices and channels with their argument, calls with argument and result. */
-export type MessageTable = {
+type MessageTable = {
   notices: Record<string, unknown>;
   calls: Record<string, (args: never) => unknown>;
   channels: Record<string, unknown>;

@@ -10,7 +10,7 @@ type ClusterOfCommand = {
   clusterName: string;
 };
 
-export type ShellCommand = ClusterOfCommand & {
+type ShellCommand = ClusterOfCommand & {
   kind: 'pty.shell';
   /** The id of an available shell, or "custom". */
   shellId: string;
@@ -21,7 +21,7 @@ export type ShellCommand = ClusterOfCommand & {
   initMessage?: string;
 };
 
-export type ZeqLoginCommand = ClusterOfCommand & {
+type ZeqLoginCommand = ClusterOfCommand & {
   kind: 'pty.zeq-login';
   login?: string;
   serverId: string;
@@ -29,7 +29,7 @@ export type ZeqLoginCommand = ClusterOfCommand & {
   leafClusterId?: string;
 };
 
-export type GatewayCliClientCommand = ClusterOfCommand & {
+type GatewayCliClientCommand = ClusterOfCommand & {
   kind: 'pty.gateway-cli-client';
   path: string;
   args: string[];

@@ -6,7 +6,7 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { Logger } from '#common/logger';
 import { limitReports } from '#src/system/limitReports';
 
-export type PageServerOptions = {
+type PageServerOptions = {
   /** The port of the last start: the page's own storage belongs to its origin. Another one is taken when it is busy. */
   preferredPort?: number;
   /** Known to the window's page alone. */

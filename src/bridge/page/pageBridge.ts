@@ -7,7 +7,7 @@ import { createPageLoggerService } from './loggerService';
 import { PageMessages } from './pageMessages';
 import { ZeqdEventsReceiver } from './zeqdEventsHandlers';
 
-export type PageBridge = {
+type PageBridge = {
   loggerService: LoggerService;
   /** Settles once the daemon's callbacks can reach the page. */
   globals: Promise<BridgeGlobals>;

@@ -12,24 +12,24 @@ import type { Link } from '../link/link';
 import type { FromPage } from '../link/messages';
 import type { ServiceCallArgs, ServiceCallEnd } from '../link/serviceCalls';
 
-export type CallOptions = {
+type CallOptions = {
   abort?: AbortSignal;
   /** Milliseconds from now. */
   timeout?: number;
   meta?: RpcMetadata;
 };
 
-export type FinishedCall<Response> = ServiceCallEnd & { response: Response };
+type FinishedCall<Response> = ServiceCallEnd & { response: Response };
 
 /** The messages of a call that streams its answer. Nothing is lost before the first listener has come. */
-export type ResponseStream<Message> = {
+type ResponseStream<Message> = {
   /** The sender is slowed down while promises that listeners returned are pending. */
   onMessage(listener: (message: Message) => void | Promise<void>): () => void;
   onComplete(listener: () => void): () => void;
   onError(listener: (error: SerializedError) => void): () => void;
 };
 
-export type RequestStream<Message> = {
+type RequestStream<Message> = {
   send(message: Message): void;
   /** Ends the sending side; the answer goes on. */
   complete(): void;

@@ -19,7 +19,7 @@ import {
   UnsupportedVersionError,
 } from './managedUpdates';
 
-export type ClientToolsUpdateProviderOptions = {
+type ClientToolsUpdateProviderOptions = {
   appVersion: string;
   installationKind: Installation['kind'];
   storage: AppUpdaterStorage;

@@ -26,7 +26,7 @@ type ChildDescription = {
   requestedAddress: string;
 };
 
-export type ChildProcessesOptions = ZeqdOptions & {
+type ChildProcessesOptions = ZeqdOptions & {
   /** The program of the pty host. */
   sharedProcessPath: string;
 };

@@ -12,7 +12,7 @@ import type { ClusterStore } from '../clusterStore/clusterStore';
 import { getChangeUri, type ProfileChange } from '../profileWatcher/profileChange';
 import { hasAccessChanged } from './hasAccessChanged';
 
-export type ClusterLifecycleManagerOptions = {
+type ClusterLifecycleManagerOptions = {
   clusterStore: ClusterStore;
   getZeqdClient(): Promise<ITerminalServiceClient>;
   /** Stops taking updates from a cluster that is being forgotten; absent when the application doesn't update itself. */

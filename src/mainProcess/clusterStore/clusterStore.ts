@@ -13,7 +13,7 @@ enableMapSet();
 enablePatches();
 
 /** Tells the user that the page may no longer show what is true. */
-export type CrashReporter = { crashWindow(error: unknown): Promise<void> };
+type CrashReporter = { crashWindow(error: unknown): Promise<void> };
 
 /**
  * The one authoritative list of clusters: the root clusters of every profile and the leaf clusters found by syncing

@@ -14,7 +14,7 @@ export type Belonging = {
 };
 
 /** Finds belongings of one kind. One about which nothing can be learned leaves the others to be found. */
-export type FindBelongings = (clusters: ClusterMap) => Promise<(Belonging | Promise<Belonging>)[]>;
+type FindBelongings = (clusters: ClusterMap) => Promise<(Belonging | Promise<Belonging>)[]>;
 
 type LoginGuardOptions = {
   zeqHome: string;

@@ -20,7 +20,7 @@ const contentTypes: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-export type AppFilesOptions = {
+type AppFilesOptions = {
   /** Nothing outside this directory is served. */
   directory: string;
   /** An address that the page may send to, besides its own. */

@@ -15,7 +15,7 @@ const disableDebugServiceStanza = '\ndebug_service:\n  enabled: false\n';
 
 const CONFIGURE_TIMEOUT_MS = 10_000;
 
-export type AgentConfigFileOptions = {
+type AgentConfigFileOptions = {
   rootClusterUri: string;
   proxy: string;
   /** Lets the computer join the cluster, so it is for nobody else to read. */

@@ -1,7 +1,7 @@
 import { Logger } from '#common/logger';
 import type { CreateFsWatcher } from './fsWatcher';
 
-export type DebounceWatchOptions = {
+type DebounceWatchOptions = {
   directory: string;
   /** The quiet period that ends a burst of events. */
   debounceMs: number;

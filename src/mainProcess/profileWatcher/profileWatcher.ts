@@ -11,7 +11,7 @@ import { type CreateFsWatcher, createNodeFsWatcher } from './fsWatcher';
 import { detectChanges, type ProfileChange } from './profileChange';
 import { waitForPath } from './waitForPath';
 
-export type WatchProfilesOptions = {
+type WatchProfilesOptions = {
   /** The directory that the application shares with the `zeq` command. */
   zeqDirectory: string;
   /** Lists the root clusters on disk. */

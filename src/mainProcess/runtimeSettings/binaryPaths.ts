@@ -6,7 +6,7 @@ import type { RuntimeHost } from './runtimeHost';
 
 const ZEQ_BIN_ENV_VAR = 'LUMIO_ZEQ_BIN_PATH';
 
-export type BinaryPaths = {
+type BinaryPaths = {
   zeqBinaryPath: string;
   /** The directory of the shipped programs; absent when the application runs from its sources. */
   binDir?: string;

@@ -11,7 +11,7 @@ const TCP_ENV_VAR = 'LUMIO_TCP';
 
 const ANY_LOCAL_PORT = 'tcp://localhost:0';
 
-export type RequestedAddresses = { zeq: string; shared: string; zeqdEvents: string };
+type RequestedAddresses = { zeq: string; shared: string; zeqdEvents: string };
 
 /** Where the daemon, the pty host and the callback server shall listen. */
 export async function requestGrpcServerAddresses(

@@ -1,7 +1,7 @@
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import type { MenuBarEntry, MenuItem, MenuRole } from '#src/shell/menuTemplate';
 
-export type AppMenuActions = {
+type AppMenuActions = {
   checkForUpdates(): void;
   openDocumentation(): void;
   openLogsDirectory(): void;

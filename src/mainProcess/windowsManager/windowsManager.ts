@@ -14,7 +14,7 @@ import { getLook, keepLook } from './windowLook';
 
 const FOCUS_POLL_MS = 16;
 
-export type WindowsManagerOptions = {
+type WindowsManagerOptions = {
   window: ShellWindow;
   fileStorages: FileStorages;
   configService: ConfigService;

@@ -6,7 +6,7 @@ import {
 } from '#common/rendererAccess';
 import type { FileStorage } from './fileStorage';
 
-export type RendererFileStorage = Pick<FileStorage, 'write'> & {
+type RendererFileStorage = Pick<FileStorage, 'write'> & {
   put(key: RendererAppStateField, value: unknown): void;
 };
 

@@ -13,7 +13,7 @@ export enum LoggerColor {
   Green = '42',
 }
 
-export type FileLoggerOptions = {
+type FileLoggerOptions = {
   /** Copies every entry to the console, and keeps 5 files in place of 3. */
   dev: boolean;
   dir: string;
@@ -26,7 +26,7 @@ export type FileLoggerOptions = {
   omitTimestamp?: boolean;
 };
 
-export type FileLoggerService = LoggerService & {
+type FileLoggerService = LoggerService & {
   /**
    * Stores every line that the child prints, also in `lastLogs` if given. The service belongs to that child: it
    * ends with it.

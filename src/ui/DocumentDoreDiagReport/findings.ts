@@ -51,7 +51,7 @@ type ProblemZones = {
   recordTypes: RecordType[];
 };
 
-export type RecordType = 'A' | 'AAAA';
+type RecordType = 'A' | 'AAAA';
 
 /** The zones whose queries don't reach DOre. */
 export function getProblemZones({ zoneResults }: DNSReport): ProblemZones {

@@ -5,7 +5,7 @@ import { type Attempt, makeEmptyAttempt, makeProcessingAttempt } from '#shared/l
 import { useClusterField } from './useCluster';
 import { useClusterAccessRequests } from './useClusterAccessRequests';
 
-export type AssumedRequests = ReadonlyMap<string, Attempt<AccessRequest>>;
+type AssumedRequests = ReadonlyMap<string, Attempt<AccessRequest>>;
 
 const none: string[] = [];
 

@@ -3,7 +3,7 @@ import type { ConnectionActivation } from '../codec/decodedMessage';
 import type { DecoderReply, DecoderRequest, DesktopReply } from './decoderMessages';
 
 /** Hears of a desktop in its decoder. */
-export type DecoderListener = {
+type DecoderListener = {
   receive(reply: DesktopReply): void;
   /** The decoder broke down. */
   fail(error: unknown): void;

@@ -13,7 +13,7 @@ export interface SharedDirectoryAccess {
   serialized(): SerializedAccess;
 }
 
-export interface SerializedAccess {
+interface SerializedAccess {
   /** Gives the number of bytes written. */
   write(path: string, offset: bigint, data: Uint8Array): Promise<number>;
   truncate(path: string, size: number): Promise<void>;

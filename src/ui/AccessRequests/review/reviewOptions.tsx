@@ -8,7 +8,7 @@ import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequ
 
 export type ReviewState = 'DENIED' | 'APPROVED' | 'PROMOTED';
 
-export type ReviewOption = { value: ReviewState; label: ReactNode; disabled?: boolean };
+type ReviewOption = { value: ReviewState; label: ReactNode; disabled?: boolean };
 
 /** What a reviewer can decide. Without a suitable access list, the last option tells why it can't be chosen. */
 export function makeReviewStateOptions(

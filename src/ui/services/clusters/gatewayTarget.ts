@@ -1,7 +1,7 @@
 import { routing } from '#common/uri/routing';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 
-export type GatewayTargetUriKind = 'db' | 'kube' | 'app';
+type GatewayTargetUriKind = 'db' | 'kube' | 'app';
 
 /** The kind of resource behind a local proxy, which the target's URI tells. */
 export function getGatewayTargetUriKind(targetUri: string): GatewayTargetUriKind | undefined {

@@ -10,7 +10,7 @@ interface Base {
   connected: boolean;
 }
 
-export interface ServerConnection extends Base {
+interface ServerConnection extends Base {
   kind: 'connection.server';
   login: string;
   serverUri: ServerUri;
@@ -28,12 +28,12 @@ export interface GatewayConnection extends Base {
   autoUserProvisioning?: AutoUserProvisioning;
 }
 
-export interface KubeConnection extends Base {
+interface KubeConnection extends Base {
   kind: 'connection.kube';
   kubeUri: KubeUri;
 }
 
-export interface DesktopConnection extends Base {
+interface DesktopConnection extends Base {
   kind: 'connection.desktop';
   desktopUri: WindowsDesktopUri;
   login: string;

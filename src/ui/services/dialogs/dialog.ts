@@ -66,14 +66,14 @@ export type ReloginReason =
     }
   | { kind: 'reason.dore-cert-expired'; targetUri: string; routeToApp?: RouteToApp };
 
-export interface DialogClusterLogout {
+interface DialogClusterLogout {
   kind: 'cluster-logout';
   clusterUri: RootClusterUri;
   onCancel?: undefined;
 }
 
 /** Asks whether to open the tabs of the last run again. */
-export interface DialogDocumentsReopen {
+interface DialogDocumentsReopen {
   kind: 'documents-reopen';
   rootClusterUri: RootClusterUri;
   numberOfDocuments: number;
@@ -82,27 +82,27 @@ export interface DialogDocumentsReopen {
   onCancel(): void;
 }
 
-export interface DialogUsageData {
+interface DialogUsageData {
   kind: 'usage-data';
   onAllow(): void;
   onDecline(): void;
   onCancel(): void;
 }
 
-export interface DialogUserJobRole {
+interface DialogUserJobRole {
   kind: 'user-job-role';
   onSend(jobRole: string): void;
   onCancel(): void;
 }
 
-export interface DialogResourceSearchErrors {
+interface DialogResourceSearchErrors {
   kind: 'resource-search-errors';
   errors: ResourceSearchError[];
   whileOpen: { getClusterName(clusterUri: ClusterUri): string };
   onCancel(): void;
 }
 
-export interface DialogHeadlessAuthentication {
+interface DialogHeadlessAuthentication {
   kind: 'headless-authn';
   rootClusterUri: RootClusterUri;
   headlessAuthenticationId: string;
@@ -114,7 +114,7 @@ export interface DialogHeadlessAuthentication {
 }
 
 /** Asks for a second factor. */
-export interface DialogReAuthenticate {
+interface DialogReAuthenticate {
   kind: 'reauthenticate';
   promptMfaRequest: PromptMFARequest;
   onSuccess(totpCode: string): void;
@@ -123,35 +123,35 @@ export interface DialogReAuthenticate {
   whileOpen: { onSsoContinue(redirectUrl: string): void; onBrowserMfaContinue(redirectUrl: string): void };
 }
 
-export interface DialogChangeAccessRequestKind {
+interface DialogChangeAccessRequestKind {
   kind: 'change-access-request-kind';
   onConfirm(): void;
   onCancel(): void;
 }
 
-export interface DialogHardwareKeyPin {
+interface DialogHardwareKeyPin {
   kind: 'hardware-key-pin';
   req: PromptHardwareKeyPINRequest;
   onSuccess(pin: string): void;
   onCancel(): void;
 }
 
-export interface DialogHardwareKeyTouch {
+interface DialogHardwareKeyTouch {
   kind: 'hardware-key-touch';
   req: PromptHardwareKeyTouchRequest;
   onCancel(): void;
 }
 
-export interface DialogHardwareKeyPinChange {
+interface DialogHardwareKeyPinChange {
   kind: 'hardware-key-pin-change';
   req: PromptHardwareKeyPINChangeRequest;
   onSuccess(result: PinChange): void;
   onCancel(): void;
 }
 
-export type PinChange = { pin: string; puk: string; pukChanged: boolean };
+type PinChange = { pin: string; puk: string; pukChanged: boolean };
 
-export interface DialogHardwareKeySlotOverwrite {
+interface DialogHardwareKeySlotOverwrite {
   kind: 'hardware-key-slot-overwrite';
   req: ConfirmHardwareKeySlotOverwriteRequest;
   onConfirm(): void;
@@ -168,7 +168,7 @@ export interface DialogConfigureSSHClients {
   whileOpen: { onConfirm(): Promise<void> };
 }
 
-export interface DialogAppUpdates {
+interface DialogAppUpdates {
   kind: 'app-updates';
   onCancel?: undefined;
 }

@@ -61,7 +61,7 @@ interface ClusterIds {
 }
 
 /** Stands in the tab until something fills it. */
-export interface DocumentBlank extends Base {
+interface DocumentBlank extends Base {
   kind: 'doc.blank';
 }
 

@@ -12,7 +12,7 @@ import { isRetryable, retryWithRelogin } from '../login/retryWithRelogin';
 import { findDatabase } from './findDatabase';
 
 /** The user's wishes for a new proxy. Without them the daemon picks the port, and the tab keeps its target. */
-export type GatewayFormValues = { localPort?: string; targetSubresourceName?: string };
+type GatewayFormValues = { localPort?: string; targetSubresourceName?: string };
 
 /** Runs the local proxy of a tab, to a database or an application, and keeps the tab in step with it. */
 export class GatewayTab {

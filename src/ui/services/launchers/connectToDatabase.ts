@@ -5,7 +5,7 @@ import { createGatewayDocument } from '../documents/createDocument';
 import type { LaunchTelemetry } from './launchTelemetry';
 import { openGateway } from './openGateway';
 
-export type DatabaseTarget = {
+type DatabaseTarget = {
   uri: DatabaseUri;
   name: string;
   protocol: string;

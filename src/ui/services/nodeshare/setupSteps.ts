@@ -8,7 +8,7 @@ import type { NodeshareAgent } from './nodeshareAgent';
 
 export type SetupParts = { context: AppContext; rootClusterUri: RootClusterUri; agent: NodeshareAgent };
 
-export type SetupStep = {
+type SetupStep = {
   name: string;
   /** The step's name in the report about a failed setup. */
   nameInFailureEvent: string;

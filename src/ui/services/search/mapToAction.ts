@@ -14,7 +14,7 @@ import type { ResourceSearchResult, SearchFilter, SearchResult } from './searchR
 
 const telemetry: LaunchTelemetry = { origin: 'search_bar' };
 
-export type SearchBarControls = {
+type SearchBarControls = {
   setFilter(filter: SearchFilter): void;
   advancedSearchEnabled: boolean;
 };

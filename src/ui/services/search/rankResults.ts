@@ -12,7 +12,7 @@ import {
 export const MAX_RANKED_RESULTS = 10;
 
 /** Where the user is; what is near ranks higher. */
-export type CurrentWorkspace = { workspaceUri?: RootClusterUri; localClusterUri?: ClusterUri };
+type CurrentWorkspace = { workspaceUri?: RootClusterUri; localClusterUri?: ClusterUri };
 
 type Scored = { result: SearchedResource; score: number };
 

@@ -3,7 +3,7 @@ import type { SearchResult } from './searchResult';
 /** The action that a click on a search result starts. */
 export type SearchAction = SimpleAction | ParametrizedAction;
 
-export type SimpleAction = {
+type SimpleAction = {
   type: 'simple-action';
   searchResult: SearchResult;
   perform(): void;

@@ -26,7 +26,7 @@ type Answer = { results: SearchedResource[]; error?: ResourceSearchError };
 /** How long the results of quick clusters wait for those of slow ones, so that the list is seldom built twice. */
 const PATIENCE_MS = 2000;
 
-export type ResourceSearchMode = 'no-search' | 'preview' | 'full-search';
+type ResourceSearchMode = 'no-search' | 'preview' | 'full-search';
 
 /** With filters alone a few resources show as a preview. Advanced queries show their results in a tab only. */
 export function getResourceSearchMode({

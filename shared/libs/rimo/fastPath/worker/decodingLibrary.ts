@@ -90,7 +90,7 @@ enum SocketState {
 }
 
 /** Takes a picture and its place. The picture lies in the library's memory, where the next one overwrites it. */
-export type Draw = (picture: ImageData, left: number, top: number) => void;
+type Draw = (picture: ImageData, left: number, top: number) => void;
 
 type Session = Awaited<ReturnType<InstanceType<typeof Backend.SessionBuilder>['connect']>>;
 

@@ -18,7 +18,7 @@ import {
 } from './pointerPicture';
 
 /** One thing to do with the desktop's output. */
-export type FastPathStep =
+type FastPathStep =
   /** Something for the library. What it draws counts inside the area alone, where there is one. */
   | { kind: 'decode'; pdus: Uint8Array<ArrayBuffer>[]; area?: Area }
   /** A new picture of the pointer, or whether it shows at all. */

@@ -57,7 +57,7 @@ export function extractResourceRequestProperties(request: ResourceRequest): {
 }
 
 /** A namespace as the access-request API names it: the cluster's name and its own. */
-export type NamespaceRequest = { kind: 'namespace'; id: string; name: string };
+type NamespaceRequest = { kind: 'namespace'; id: string; name: string };
 
 /** `clusterUri` can be any URI inside of the cluster. */
 export function mapRequestToKubeNamespaceUri({

@@ -2,7 +2,7 @@
  * A cluster tells no roles for a whole Kubernetes cluster when its roles allow only some kinds of resources in there.
  * The user can then ask for namespaces, if they are among these kinds.
  */
-export type KubeResourcesError = {
+type KubeResourcesError = {
   isRequestKubeResourceError: boolean;
   requestKubeResourceSupported: boolean;
 };
