@@ -78,6 +78,7 @@ test('output and pasted text that mean harm do none', async () => {
 test.each([
   ['repeated characters', 'a\x1b[1900b'.repeat(3000)],
   ['a letter with many accents', `a${'\u0301'.repeat(100_000)}`],
+  ['characters without width', `\x1b[8;100;500t${'\u200b'.repeat(50_000)}`],
   ['a family with many members', '\u{1F468}\u200d'.repeat(50_000)],
   ['many sizes', '\n'.repeat(6000) + '\x1b[8;30;100t\x1b[8;30;50t'.repeat(150)],
   ['resets', '\x1bc'.repeat(20_000)],
@@ -86,8 +87,10 @@ test.each([
 ])('the window answers while a server sends %s', { timeout: 30_000 }, async (_, output) => {
   writeFileSync(application.inDataDir('output'), output);
   await screen.openTerminal();
+  // From before the command: the page can't begin to measure a pause that it is in.
+  const longestPause = page.evaluate(getLongestPause);
   await screen.runInTerminal(`cat '${application.inDataDir('output')}'`);
-  expect(await page.evaluate(getLongestPause)).toBeLessThan(5000);
+  expect(await longestPause).toBeLessThan(5000);
   await page.keyboard.press('Control+Shift+W');
   await expect.poll(() => screen.tabs.count()).toBe(2);
 });

@@ -31,6 +31,8 @@ const Emulator = styledWith('div')({
   minHeight: 0,
   overflow: 'hidden',
   background: theme.colors.levels.sunken,
+  // Characters without width: the emulator remembers no width of 0, and would measure them anew at each drawing.
+  '& .xterm-char-measure-element': { minWidth: 1 },
   // Text in reverse video: the emulator compares the wrong colours for it, and would write grey on white.
   '& .xterm-bg-257:not([class*="xterm-fg-"])': { color: `${theme.colors.terminal.background} !important` },
 });
