@@ -32,6 +32,8 @@ const DialogBox = styledWith('div')<{ dialogCss?: CSSObject }>(
     color: theme.colors.text.main,
     outline: 'none',
     pointerEvents: 'auto',
+    // In a small window the box scrolls. A text in it can be cut off, and would give way first, down to nothing.
+    '@layer base': { '& > *': { flexShrink: 0 } },
   },
   ({ dialogCss }) => dialogCss,
 );
