@@ -18,7 +18,7 @@ export function ToastLayer({ children }: { children: ReactNode }) {
   const layer = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => (layer.current ? holdAboveBackdrops(layer.current) : undefined), []);
   return createPortal(
-    <StyledToastLayer ref={layer} onMouseDown={leaveFocus}>
+    <StyledToastLayer ref={layer} onMouseDown={pressWithoutFocus}>
       {children}
     </StyledToastLayer>,
     document.body,
@@ -26,6 +26,6 @@ export function ToastLayer({ children }: { children: ReactNode }) {
 }
 
 /** The user goes on typing where they were, also when a pressed button vanishes with its message. */
-function leaveFocus(event: MouseEvent) {
+function pressWithoutFocus(event: MouseEvent) {
   if (event.target instanceof Element && event.target.closest('button')) event.preventDefault();
 }

@@ -13,7 +13,7 @@ function findHeir(element: Element): Element | undefined {
 /** Focuses an element again, or what had the focus before its menu or dialog, if that has closed since. */
 export function giveFocusBack(element: Element): boolean {
   const heir = findHeir(element);
-  // What had the focus may be hidden by now, such as the tabs of a cluster after the log-out.
+  // The element may be hidden by now, such as one in the tabs of a cluster after the log-out.
   return heir !== undefined && !isCovered(heir) && tryToFocus(heir);
 }
 

@@ -49,7 +49,7 @@ export function ParameterPicker({ input, action }: { input: ReactNode; action: P
   );
 }
 
-/** What was typed comes first, where it may be any value. */
+/** The typed text comes first, where any value is allowed. */
 function getMatchingSuggestions(
   { suggestions, allowOnlySuggestions }: Pick<ActionParameter, 'suggestions' | 'allowOnlySuggestions'>,
   input: string,

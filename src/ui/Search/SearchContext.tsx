@@ -146,7 +146,7 @@ function useSearchInput(isOpen: boolean, onFollow: () => void) {
   const [input, setInput] = useState(emptyInput);
   const activeDocument = useStoreSelector('workspacesService', getActiveDocument);
   const [followed, setFollowed] = useState(activeDocument);
-  // What is being typed stays: when the tab behind the open search ends, and when a tab changes its title, for example.
+  // While the search is open, another tab comes to the front only by itself, and takes nothing of what is being typed.
   const hasChanged =
     activeDocument?.uri === followed?.uri ? getQuery(activeDocument) !== getQuery(followed) : !isOpen;
   if (hasChanged) {

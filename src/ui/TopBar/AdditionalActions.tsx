@@ -5,7 +5,7 @@ import { Menu, MenuListItem } from '#shared/components/MenuList';
 import { TopBarButton } from '../frames/window/TopBarButton';
 import { useMenuItems } from './useMenuItems';
 
-/** What belongs to no place of its own in the window. */
+/** A menu of the actions that have no other place in the window. */
 export function AdditionalActions() {
   const { isOpen, close, buttonProps, menuProps } = useMenuButton();
   return (

@@ -34,7 +34,7 @@ export function Connections() {
       >
         <Box width={396} maxWidth="100%">
           <StepSlider
-            // Whoever asks for another step while it is open gets there, too.
+            // Another step can be asked for while the popover is open.
             key={stepToOpen}
             flows={stepSliderFlows}
             currFlow="default"

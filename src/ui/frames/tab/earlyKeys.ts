@@ -6,13 +6,13 @@ const sequences = new Map([
   ['Backspace', '\x7f'],
 ]);
 
-/** They change nothing by themselves. */
+/** Keys that change nothing by themselves. */
 const modifiers = new Set(['Shift', 'Control', 'Alt', 'AltGraph', 'Meta', 'CapsLock', 'NumLock']);
 
-/** They empty the line in a shell, too. */
+/** With Ctrl, these keys empty the line in a shell, too. */
 const lineEraser = /^[cu]$/i;
 
-/** What takes keys by itself. */
+/** Elements that take keys by themselves. */
 const widgets = 'input, textarea, select, button, a, [role], [contenteditable]';
 
 /**

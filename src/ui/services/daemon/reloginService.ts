@@ -21,7 +21,7 @@ export class ReloginService {
     const clusterUri = routing.ensureRootClusterUri(request.rootClusterUri);
     const { clustersService } = this;
     const isLoggedIn = () => Boolean(clustersService.findCluster(clusterUri)?.loggedInUser?.name);
-    // What waits for the login would go on in the name of whoever logs in.
+    // Another user must not go on with the connection that waits for the login.
     const requireSameUser = rememberUser({ clustersService }, clusterUri);
     let unsubscribe = () => {};
     await new Promise<void>((resolve, reject) => {
