@@ -16,21 +16,19 @@ measure('Start of a page with the theme, a button and a dialog', async () => {
   const dataDir = makeDataDir();
   // The first window also fills the directory.
   await timeWindow(dataDir);
-  const bareStarts = [];
-  const themedStarts = [];
+  const delays = [];
   for (let round = 0; round < rounds; round++) {
-    bareStarts.push(await timeWindow(dataDir, { address: bare.address, text }));
-    themedStarts.push(await timeWindow(dataDir, { address: themed.address, text }));
+    const bareStart = await timeWindow(dataDir, { address: bare.address, text });
+    const themedStart = await timeWindow(dataDir, { address: themed.address, text });
+    delays.push(themedStart.drawing - bareStart.drawing);
   }
-  // No page can change how long its window takes to open, so that part counts the same for both.
-  const opening = median([...bareStarts, ...themedStarts].map((start) => start.opening));
-  const getDrawing = (starts: { drawing: number }[]) => median(starts.map(({ drawing }) => drawing));
   return [
     {
-      what: 'until they show in a new window, against the same page without them',
-      value: (opening + getDrawing(themedStarts)) / (opening + getDrawing(bareStarts)),
-      unit: '×',
-      atMost: 1.05,
+      what: 'until they show in a new window, longer than the same page without them',
+      value: median(delays),
+      unit: 'ms',
+      // Two frames: a page shows with one of them or with the next.
+      atMost: 33,
     },
   ];
 });
