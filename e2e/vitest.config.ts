@@ -10,13 +10,28 @@ export default defineConfig({
     testTimeout: 120_000,
     expect: { poll: { timeout: 10_000 } },
     hookTimeout: 120_000,
-    // Each test drives a window of its own, and their speed matters to them.
-    fileParallelism: false,
     projects: [
-      { extends: true, test: { name: 'windows', include: ['e2e/**/*.test.ts'], exclude: [usesGallery] } },
       {
         extends: true,
-        test: { name: 'gallery', include: [usesGallery], globalSetup: 'e2e/serveGallery.ts' },
+        test: {
+          name: 'gallery',
+          include: [usesGallery],
+          globalSetup: 'e2e/serveGallery.ts',
+          // These pages are drawn unseen, and don't take each other's focus.
+          maxWorkers: 3,
+          sequence: { groupOrder: 0 },
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'windows',
+          include: ['e2e/**/*.test.ts'],
+          exclude: [usesGallery],
+          // Each test drives a window of its own, and their speed matters to them.
+          maxWorkers: 1,
+          sequence: { groupOrder: 1 },
+        },
       },
     ],
   },
