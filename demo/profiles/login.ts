@@ -60,7 +60,7 @@ export async function logOut(profiles: ProfileStore, profileName: string): Promi
 export async function expireSession(
   profiles: ProfileStore,
   profileName: string,
-  part: 'all' | 'assumed' = 'all',
+  part: 'all' | 'assumed',
 ): Promise<void> {
   const stored = await profiles.find(profileName);
   if (!stored || !('profile' in stored) || !stored.profile.session) {

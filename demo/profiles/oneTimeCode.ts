@@ -14,9 +14,9 @@ export function makeOneTimeCode(secret: string, time = Date.now()): string {
 }
 
 /** Takes the codes before and after the current one, too: clocks differ, and people type slowly. */
-export function isOneTimeCode(typed: string, secret: string, time = Date.now()): boolean {
+export function isOneTimeCode(typed: string, secret: string): boolean {
   const code = typed.replace(/\s/g, '');
-  return [-periodMs, 0, periodMs].some((offset) => makeOneTimeCode(secret, time + offset) === code);
+  return [-periodMs, 0, periodMs].some((offset) => makeOneTimeCode(secret, Date.now() + offset) === code);
 }
 
 function decodeBase32(text: string): Buffer {

@@ -11,7 +11,7 @@ export class LocalClient extends Client {
     address: string,
     channelCredentials: ChannelCredentials,
     /** For every call, however it is made. */
-    readonly interceptors: readonly Interceptor[] = [],
+    readonly interceptors: readonly Interceptor[],
   ) {
     super(address, channelCredentials, { 'grpc.enable_http_proxy': 0, ...anyMessageSize });
   }

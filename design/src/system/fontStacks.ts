@@ -10,6 +10,6 @@ const monoStacks: Record<Platform, string> = {
   [Platform.Windows]: 'Consolas, "Courier New", monospace',
 };
 
-export function getMonoFont(platform = getPlatform()): string {
-  return monoStacks[platform];
+export function getMonoFont(): string {
+  return monoStacks[getPlatform()];
 }

@@ -8,8 +8,6 @@ export type ServiceCallArgs = {
   meta?: RpcMetadata;
   /** Milliseconds from now. */
   timeout?: number;
-  /** Wait for the server to listen instead of failing at once. */
-  waitForReady?: boolean;
 };
 
 /** How a call that succeeded has ended. */

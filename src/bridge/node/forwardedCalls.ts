@@ -48,13 +48,13 @@ export function startCall(
   client: LocalClient,
   method: MethodInfo,
   channel: Channel,
-  { meta, timeout, waitForReady }: Pick<ServiceCallArgs, 'meta' | 'timeout' | 'waitForReady'> = {},
+  { meta, timeout }: Pick<ServiceCallArgs, 'meta' | 'timeout'>,
 ): ByteStream {
   return client.makeBidiStreamRequest(
     `/${method.service.typeName}/${method.name}`,
     (message: Uint8Array) => Buffer.from(message.buffer, message.byteOffset, message.byteLength),
     (bytes: Buffer) => bytes,
-    toGrpcMetadata(meta, waitForReady),
+    toGrpcMetadata(meta),
     {
       interceptors: [...client.interceptors, readAtPaceOf(channel)],
       deadline: timeout === undefined ? undefined : Date.now() + timeout,

@@ -13,8 +13,8 @@ export function toRpcError(method: MethodInfo, error: ServiceError): Error & Rpc
   });
 }
 
-export function toGrpcMetadata(meta: RpcMetadata = {}, waitForReady = false): Metadata {
-  const metadata = new Metadata({ waitForReady });
+export function toGrpcMetadata(meta: RpcMetadata = {}): Metadata {
+  const metadata = new Metadata();
   for (const [key, values] of Object.entries(meta)) {
     for (const value of [values].flat()) metadata.add(key, value);
   }

@@ -24,11 +24,8 @@ export async function askAboutUserJobRoleIfNeeded({
 }
 
 /** Asks for the user's consent until there is an answer. */
-export async function setUpUsageReporting(
-  { configService, modalsService }: AppContext,
-  { pelligAddress } = staticConfig,
-): Promise<void> {
-  if (!pelligAddress) {
+export async function setUpUsageReporting({ configService, modalsService }: AppContext): Promise<void> {
+  if (!staticConfig.pelligAddress) {
     new Logger('setUpUsageReporting').info('Pellig address not set, usage reporting disabled.');
     return;
   }

@@ -36,7 +36,7 @@ const nodeScript = String.raw`for (const variable of Object.entries(process.env)
 const printEnvironment = `env -0 || ${nodePath} -e '${nodeScript}'`;
 
 /** Starts the shell as a terminal would, has it print its environment behind a mark, and takes what follows. */
-function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<Environment> {
+function readShellEnv(shellPath: string): Promise<Environment> {
   const mark = `--${randomUUID()}--`;
   const command = `printf '%s' '${mark}'; ${printEnvironment}; printf '%s' '${mark}'`;
   const shell = spawn(shellPath, ['-i', '-l', '-c', command], {
@@ -52,7 +52,7 @@ function readShellEnv(shellPath: string, timeout = SHELL_TIMEOUT_MS): Promise<En
     const timer = setTimeout(() => {
       kill();
       reject(new ResolveShellEnvTimeoutError(shellPath));
-    }, timeout);
+    }, SHELL_TIMEOUT_MS);
     let output = '';
     const finish = () => {
       clearTimeout(timer);

@@ -27,8 +27,6 @@ import { launchThroughDore } from './launchThroughDore';
 import { hasReportFoundIssues } from './reportOutcome';
 import { SessionExpiredNotifications } from './sessionExpiredNotifications';
 
-const defaultDiagnosticsIntervalMs = 30_000;
-
 type SSHConfigurationQuestion = {
   doreSSHConfigPath: string;
   /** The server to which the user wants to connect. */
@@ -57,12 +55,9 @@ export class DoreService extends ImmutableStore<DoreState> {
   private readonly diagnosticsWatch: DiagnosticsWatch;
   private readonly sessionExpiredNotifications: SessionExpiredNotifications;
 
-  constructor(
-    private readonly context: AppContext,
-    diagnosticsIntervalMs = defaultDiagnosticsIntervalMs,
-  ) {
+  constructor(private readonly context: AppContext) {
     super(initialDoreState);
-    this.diagnosticsWatch = new DiagnosticsWatch(context, diagnosticsIntervalMs);
+    this.diagnosticsWatch = new DiagnosticsWatch(context);
     this.sessionExpiredNotifications = new SessionExpiredNotifications(context);
   }
 

@@ -33,7 +33,6 @@ export class UsageService {
     private readonly notificationsService: NotificationsService,
     private readonly findCluster: (clusterUri: string) => Cluster | undefined,
     private readonly runtimeSettings: RuntimeSettings,
-    private readonly pelligAddress = staticConfig.pelligAddress,
   ) {}
 
   captureUserLogin(uri: string, connectorType: string): void {
@@ -109,7 +108,7 @@ export class UsageService {
   async reportEvent(authClusterId: string, event: UsageEvent): Promise<void> {
     // Asked anew each time, so that the user's decision holds from the next event on.
     const isAllowed = this.configService.get('usageReporting.enabled').value;
-    if (!this.pelligAddress || !isAllowed) return;
+    if (!staticConfig.pelligAddress || !isAllowed) return;
 
     try {
       const { installationId: distinctId } = this.runtimeSettings;
