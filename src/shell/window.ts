@@ -16,7 +16,7 @@ import { browserKeys, editCommands } from './menuRoles';
 import type { MenuBarEntry, MenuItem, MenuRole } from './menuTemplate';
 
 export type { ShellPage, WindowLook } from './browserWindow';
-export type { Rectangle, Size } from './geometry';
+export type { Rectangle } from './geometry';
 
 interface ShellWindowEvents {
   /** The window is gone, whatever the cause; `open` brings up a new one. */

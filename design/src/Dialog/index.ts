@@ -1,3 +1,3 @@
-export { Dialog, type DialogProps } from './Dialog';
+export { Dialog } from './Dialog';
 export { DialogConfirmation } from './DialogConfirmation';
 export { DialogContent, DialogFooter, DialogHeader, DialogTitle } from './dialogParts';

@@ -1,2 +1,2 @@
-export { Label, type LabelProps } from './Label';
+export { Label } from './Label';
 export { LabelButtonWithIcon } from './LabelButtonWithIcon';

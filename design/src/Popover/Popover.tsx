@@ -28,7 +28,7 @@ const StyledPopover = styledWith('div')<{ popoverCss?: CSSObject }>(
   ({ popoverCss }) => popoverCss,
 );
 
-export interface PopoverActions {
+interface PopoverActions {
   /** Places the panel again, for when its anchor has moved. */
   updatePosition: () => void;
 }

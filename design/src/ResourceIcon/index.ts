@@ -3,6 +3,5 @@ export {
   iconNames,
   isResourceIconName,
   type ResourceIconName,
-  type ResourceIconSpec,
   resourceIconSpecs,
 } from './resourceIconSpecs';

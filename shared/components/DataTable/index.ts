@@ -1,7 +1,6 @@
 export { Cell, TextCell } from './Cells';
 export { DataTable } from './DataTable';
-export type { Fetching, FetchStatus } from './fetching';
+export type { Fetching } from './fetching';
 export { InputSearch } from './InputSearch';
-export { type FieldMatcher, match } from './match';
-export type { PagedTableProps } from './PagedTable';
-export type { DataTableProps, SortRequest, TableColumn } from './tableInputs';
+export { match } from './match';
+export type { DataTableProps, TableColumn } from './tableInputs';

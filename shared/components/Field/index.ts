@@ -1,4 +1,4 @@
 export { FieldCheckbox } from './FieldCheckbox';
 export { FieldInput, type FieldInputProps } from './FieldInput';
-export { FieldTextArea, type FieldTextAreaProps } from './FieldTextArea';
+export { FieldTextArea } from './FieldTextArea';
 export { type FieldProps, splitFieldProps, ValidatedField } from './ValidatedField';

@@ -9,7 +9,7 @@ type ControlProps<Option, IsMulti extends boolean> = Omit<
   keyof FieldProps<unknown> | 'hasError'
 >;
 
-export type FieldSelectProps<Option, IsMulti extends boolean = false> = FieldProps<PropsValue<Option>> &
+type FieldSelectProps<Option, IsMulti extends boolean = false> = FieldProps<PropsValue<Option>> &
   ControlProps<Option, IsMulti>;
 
 /** A validated select. */

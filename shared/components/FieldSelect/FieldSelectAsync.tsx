@@ -26,7 +26,7 @@ type ControlProps<Option, IsMulti extends boolean> = Omit<
   keyof FieldProps<unknown> | keyof LoadingProps<Option> | 'hasError' | 'onKeyDown' | 'tabSelectsValue'
 >;
 
-export type FieldSelectAsyncProps<Option, IsMulti extends boolean = false> = FieldProps<PropsValue<Option>> &
+type FieldSelectAsyncProps<Option, IsMulti extends boolean = false> = FieldProps<PropsValue<Option>> &
   ControlProps<Option, IsMulti> &
   LoadingProps<Option>;
 

@@ -1,2 +1,2 @@
-export { FieldSelect, type FieldSelectProps } from './FieldSelect';
-export { FieldSelectAsync, type FieldSelectAsyncProps } from './FieldSelectAsync';
+export { FieldSelect } from './FieldSelect';
+export { FieldSelectAsync } from './FieldSelectAsync';

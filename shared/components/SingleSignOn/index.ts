@@ -1,3 +1,3 @@
 export { ButtonSso } from './ButtonSso';
-export { guessProviderType, type SsoProviderType } from './guessProviderType';
+export { guessProviderType } from './guessProviderType';
 export { SSOIcon } from './SSOIcon';

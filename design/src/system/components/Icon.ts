@@ -1,1 +1,1 @@
-export { Icon, type IconProps } from '@chakra-ui/react';
+export { Icon } from '@chakra-ui/react';

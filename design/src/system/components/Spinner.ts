@@ -1,1 +1,1 @@
-export { Spinner, type SpinnerProps } from '@chakra-ui/react';
+export { Spinner } from '@chakra-ui/react';
