@@ -10,7 +10,12 @@ export const Text = styledWith(
   color,
   whiteSpace,
   font,
-)({ overflow: 'hidden', textOverflow: 'ellipsis' });
+)({
+  overflow: 'hidden',
+  textOverflow: 'ellipsis',
+  // A box that hides its overflow would otherwise shrink to nothing in a column that is too low.
+  minHeight: 'fit-content',
+});
 
 type TextProps = ComponentProps<typeof Text>;
 

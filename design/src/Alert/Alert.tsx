@@ -18,6 +18,8 @@ const OuterContainer = styledWith(
   color,
 )({
   boxSizing: 'border-box',
+  // Keeps its text in a column that is too low, as `Text` does.
+  minHeight: 'fit-content',
   margin: `0 0 ${space[4]}px`,
   borderRadius: radii[3],
   overflow: 'hidden',
