@@ -4,6 +4,7 @@ import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ShellApp } from '#src/shell/app';
@@ -21,7 +22,9 @@ const html = `<title>Page</title>
   <a id="away" href="https://example.com/away">away</a>
   <script>globalsAtStart = [secret, typeof shellLayer, typeof tellShell, typeof tellShellFromPage]</script>`;
 
-const server = http.createServer((_, response) => {
+let answerDelayMs = 0;
+const server = http.createServer(async (_, response) => {
+  await sleep(answerDelayMs);
   response.writeHead(200, {
     'content-type': 'text/html',
     'content-security-policy': "default-src 'none'; script-src 'unsafe-inline'; frame-src https:",
@@ -280,6 +283,18 @@ test('a window in full screen can be minimised', async () => {
 test('the page can be loaded again while it is loading', async () => {
   for (let round = 0; round < 10; round++) await shellWindow.reload();
   await vi.waitFor(async () => expect(await page.title()).toBe('Page'));
+});
+
+test('Escape stops no page that is loading', async () => {
+  await page.evaluate('isLastPage = true');
+  answerDelayMs = 200;
+  const asked = once(server, 'request');
+  await shellWindow.reload();
+  await asked;
+  answerDelayMs = 0;
+  await page.keyboard.press('Escape');
+  await vi.waitFor(async () => expect(await page.evaluate('globalThis.isLastPage')).toBeUndefined());
+  expect(await page.title()).toBe('Page');
 });
 
 test('the window comes back after its browser was killed', async () => {

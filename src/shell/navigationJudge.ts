@@ -20,6 +20,12 @@ export class NavigationJudge {
     browser.on('Target.targetCreated', ({ targetInfo }) => this.#judgeTarget(targetInfo));
   }
 
+  /** Closes what a shortcut has opened before the browser could be steered. */
+  async judgeEarlyWindows(): Promise<void> {
+    const { targetInfos } = await this.options.browser.send('Target.getTargets');
+    for (const target of targetInfos) this.#judgeTarget(target);
+  }
+
   /** To be called once the page is there: until then the browser may still show its empty start page. */
   watchPage(): void {
     this.options.page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
