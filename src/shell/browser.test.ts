@@ -1,0 +1,29 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { findBrowser } from './browser';
+import { getSnapDir } from './snap';
+
+const program = 'exec /usr/lib/browser/browser "$@"';
+const snapScript = 'if ! [ -x /snap/bin/chromium ]; then exit 1; fi\nexec /snap/bin/chromium "$@"';
+
+test.each([
+  [{ chromium: program, 'google-chrome': program }, { name: 'chromium' }],
+  [{ 'chromium-browser': snapScript, 'google-chrome': program }, { name: 'google-chrome' }],
+  [{ 'chromium-browser': snapScript }, { name: 'chromium-browser', snap: 'chromium' }],
+])('of %j the window takes %j', (installed, { name, snap }: { name: string; snap?: string }) => {
+  const directory = mkdtempSync(path.join(os.tmpdir(), 'browsers-'));
+  onTestFinished(() => rmSync(directory, { recursive: true }));
+  for (const [file, script] of Object.entries(installed))
+    writeFileSync(path.join(directory, file), `#!/bin/sh\n${script}\n`, { mode: 0o755 });
+  const host = { platform: 'linux', env: { PATH: directory } } as const;
+  expect(findBrowser(host)).toEqual({ program: path.join(directory, name), snap });
+});
+
+test.each([
+  ['/home/ann/.cache/Lumio', '/home/ann/snap/chromium/common/.cache/Lumio'],
+  ['/home/ann/lumio/sessionData', '/home/ann/lumio/sessionData'],
+])('a snap keeps what belongs to %s in %s', (wantedDir, snapDir) => {
+  expect(getSnapDir('chromium', wantedDir, '/home/ann')).toBe(snapDir);
+});

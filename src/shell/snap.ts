@@ -1,0 +1,28 @@
+import { readFileSync, statSync } from 'node:fs';
+import path from 'node:path';
+import { ExplainedError, getErrorMessage } from '#common/error';
+
+/** Scripts that start a program are shorter, and programs longer. */
+const MAX_SCRIPT_BYTES = 65_536;
+
+/** The name of the snap that a program belongs to. Ubuntu's "chromium-browser" is a script that starts one. */
+export function findSnap(program: string): string | undefined {
+  const script = statSync(program, { throwIfNoEntry: false });
+  const text = script && script.size <= MAX_SCRIPT_BYTES ? readFileSync(program, 'utf8') : '';
+  return /^\s*(?:exec )?\/snap\/bin\/([\w-]+)/m.exec(`${program}\n${text}`)?.[1];
+}
+
+/** A snap may not write to the hidden folders of the home directory, but has a folder there for its own data. */
+export function getSnapDir(snap: string, wantedDir: string, home: string): string {
+  if (!wantedDir.startsWith(`${home}/.`)) return wantedDir;
+  return path.join(home, 'snap', snap, 'common', path.relative(home, wantedDir));
+}
+
+/** Tells the user what may do when the window could not open in a snap. */
+export function explainSnapFailure(program: string, failure: unknown): ExplainedError {
+  return new ExplainedError(
+    `${getErrorMessage(failure)}\n\n${program} is a snap, which reaches only a part of the computer. Install Google ` +
+      'Chrome or Microsoft Edge, or name another browser in the environment variable LUMIO_BROWSER_PATH.',
+    { cause: failure },
+  );
+}
