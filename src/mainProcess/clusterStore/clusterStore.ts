@@ -151,7 +151,7 @@ export class ClusterStore {
 
   private removeLeafs(clusters: Map<string, Cluster>, rootClusterUri: string): void {
     for (const { uri, leaf } of this.state.values()) {
-      if (leaf && routing.belongsToProfile(rootClusterUri, uri)) clusters.delete(uri);
+      if (leaf && routing.ensureRootClusterUri(uri) === rootClusterUri) clusters.delete(uri);
     }
   }
 
