@@ -1,7 +1,5 @@
 import { test } from 'vitest';
-
-/** What was measured, and the most or the least that we aim for. */
-type Figure = { what: string; value: number; unit: string } & ({ atMost: number } | { atLeast: number });
+import type { Figure } from './figuresTable';
 
 declare module 'vitest' {
   interface TaskMeta {
