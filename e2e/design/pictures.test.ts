@@ -4,34 +4,37 @@ import { expect, test } from 'vitest';
 import { openGallery } from '../openGallery';
 
 // Higher than any section, so that no picture makes the browser lay out the page again.
-const { page, address } = await openGallery({ height: 4000 });
+const size = { height: 4000 };
+const galleries = { Light: await openGallery(size), Dark: await openGallery(size) };
 const pictures = path.resolve('build/pictures/gallery');
-/** The test takes a hundred pictures, each of which a busy computer may need seconds for. */
+/** Each test takes fifty pictures, each of which a busy computer may need seconds for. */
 const timeout = 400_000;
 
-test('The gallery shows every section in both colour modes', { timeout }, async () => {
-  mkdirSync(pictures, { recursive: true });
+test.concurrent.for(['Light', 'Dark'] as const)(
+  'The gallery shows every section in the colour mode "%s"',
+  { timeout },
+  async (mode) => {
+    const { page, address } = galleries[mode];
+    mkdirSync(pictures, { recursive: true });
 
-  // In a test run React is built with its checks, which report a misused widget as an error.
-  const complaints: string[] = [];
-  page.on('console', (message) => {
-    if (message.type() === 'error') complaints.push(message.text());
-  });
-  page.on('pageerror', (error) => complaints.push(error.message));
+    // In a test run React is built with its checks, which report a misused widget as an error.
+    const complaints: string[] = [];
+    page.on('console', (message) => {
+      if (message.type() === 'error') complaints.push(message.text());
+    });
+    page.on('pageerror', (error) => complaints.push(error.message));
 
-  await page.goto(address);
-  const links = await page.getByRole('navigation').getByRole('link').all();
-  const anchors = await Promise.all(links.map((link) => link.getAttribute('href')));
-  expect(anchors.length).toBeGreaterThan(0);
-
-  for (const mode of ['Light', 'Dark']) {
+    await page.goto(address);
     await page.getByRole('button', { name: mode, exact: true }).click();
+    const links = await page.getByRole('navigation').getByRole('link').all();
+    const anchors = await Promise.all(links.map((link) => link.getAttribute('href')));
+    expect(anchors.length).toBeGreaterThan(0);
     for (const anchor of anchors) {
       await page.locator(`section${anchor}`).screenshot({
         path: path.join(pictures, `${anchor?.slice(1)}-${mode.toLowerCase()}.png`),
         animations: 'disabled',
       });
     }
-  }
-  expect(complaints).toEqual([]);
-});
+    expect(complaints).toEqual([]);
+  },
+);
