@@ -2,7 +2,8 @@ import { getPlatform, Platform } from '#design/theme';
 import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
 import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { EventWithModifiers, InputEvent } from './inputEvent';
-import { findCode, findModifier, KeyReader, type Modifier, modifiers } from './keyReader';
+import { findCode, KeyReader } from './keyReader';
+import { findModifier, type Modifier, modifiers } from './modifiers';
 import { Withholder } from './withholder';
 
 type DesktopInput = Pick<RimoClient, 'sendKeyboardInput' | 'sendMouseButton' | 'sendSyncKeys'>;

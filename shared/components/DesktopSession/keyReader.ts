@@ -1,12 +1,13 @@
 import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
 import type { KeyEvent } from './inputEvent';
+import { findModifier } from './modifiers';
 
 const { DOWN, UP } = ButtonState;
 
 /** What a desktop is told of a key: that it went down, that it came up, or both at once. */
 type KeyStroke = { code: string; states: readonly ButtonState[] };
 
-/** Finds out what was pressed, where the browser tells only half of it. */
+/** Finds out what was pressed where the browser tells only half of it, or names another key. */
 export class KeyReader {
   /** From a dead key or the Compose key on, releases are not told until the character is complete. */
   private isComposing = false;
@@ -19,19 +20,12 @@ export class KeyReader {
     this.isComposing = state === DOWN && (this.isComposing || ['Dead', 'Compose', 'Process'].includes(e.key));
     const isWholePress =
       this.isComposing ||
-      // Only its release is told.
+      // The press of Print is never told.
       code === 'PrintScreen' ||
-      // On macOS, each event of the lock stands for one switch, and the release of a key that goes with ⌘ is never told.
+      // On macOS, each event of CapsLock stands for one switch, and the release of a key that goes with ⌘ is never told.
       (this.isMac && (code === 'CapsLock' || (state === DOWN && e.getModifierState('Meta'))));
     return { code, states: isWholePress ? [DOWN, UP] : [state] };
   }
-}
-
-export const modifiers = ['Shift', 'Control', 'Alt', 'Meta'] as const;
-export type Modifier = (typeof modifiers)[number];
-
-export function findModifier(code: string): Modifier | undefined {
-  return modifiers.find((modifier) => code.startsWith(modifier));
 }
 
 /**
