@@ -36,13 +36,12 @@ export function writeChannelData(
   );
 }
 
-export function readChannelData(message: Uint8Array): { channel: number; data: Uint8Array } {
-  const header = new ByteReader(message, 'bigEndian');
-  header.bytes(3);
-  const channel = header.uint16();
-  header.uint8();
-  readPackedLength(header);
-  return { channel, data: header.rest() };
+/** The data of a message, from whichever user and channel. */
+export function readChannelData(message: Uint8Array): Uint8Array {
+  const reader = new ByteReader(message);
+  reader.bytes(6);
+  readPackedLength(reader);
+  return reader.rest();
 }
 
 /** A length of one byte, or of two when its highest bit is set. */

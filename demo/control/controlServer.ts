@@ -30,7 +30,7 @@ export async function serveControl(
   await once(server, 'listening');
 
   const file = controlFileOf(home);
-  const address: ControlAddress = { pid: process.pid, socket };
+  const address: ControlAddress = { socket };
   const note = JSON.stringify(address);
   await makePrivateDirectory(path.dirname(file));
   await writePrivateFile(file, note);

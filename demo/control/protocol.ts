@@ -59,4 +59,4 @@ export type ControlResults = {
 export type ControlAnswer<Result> = { result: Result } | { error: string };
 
 /** Tells the commands where the daemon of their home directory takes its orders. */
-export type ControlAddress = { pid: number; socket: string };
+export type ControlAddress = { socket: string };

@@ -41,9 +41,9 @@ export class ZeqControl {
     return askDaemon({ kind: 'sendCallback', callback, request }, this.home.zeqHome);
   }
 
-  /** Has the daemon give up its calls of one kind, or all; tells how many there were. */
-  cancelCallbacks(callback?: string): Promise<number> {
-    return askDaemon({ kind: 'cancelCallbacks', callback }, this.home.zeqHome);
+  /** Has the daemon give up its calls of the page; tells how many there were. */
+  cancelCallbacks(): Promise<number> {
+    return askDaemon({ kind: 'cancelCallbacks' }, this.home.zeqHome);
   }
 
   /** Touches the security key at once, for whatever waits for it. */

@@ -34,7 +34,7 @@ export class Frames {
   /** Takes an answer of the viewer, and tells how many milliseconds the way to it and back takes. */
   acknowledge(response: Uint8Array): number | undefined {
     for (const message of readFrames(response)) {
-      const pdu = readSharePdu(readChannelData(message).data);
+      const pdu = readSharePdu(readChannelData(message));
       if (pdu.type !== PduType.Data || pdu.dataType !== DataType.FrameAcknowledge) continue;
       this.#acknowledged = Math.max(this.#acknowledged, pdu.content.uint32());
       if (this.#acknowledged === this.#last && this.#sentAt) return performance.now() - this.#sentAt;

@@ -98,7 +98,7 @@ export class RdpServerDesktop implements RemoteDesktop {
       for (const message of readFrames(pdu)) {
         // Anything else says that the server is about to leave.
         if (message[0] !== Sender.Server) return;
-        const { data } = readChannelData(message);
+        const data = readChannelData(message);
         if (isLicenceRequest(data)) this.#send(noLicence);
         const share = readSharePdu(data);
         if (share.type === PduType.DemandActive) await this.#activate(share.content);

@@ -11,12 +11,12 @@ type AnyMessages = {
 };
 
 /** Two halves whose frames arrive a moment later, as over a socket. */
-function connect(node: Partial<LinkHandler>, page: Partial<LinkHandler> = {}) {
+function connect(node: Partial<LinkHandler>) {
   const ignore: LinkHandler = { message() {}, channel() {} };
   const pageLink: Link<AnyMessages> = new Link(
     'page',
     { send: (frame) => deliverLater(frame, nodeLink) },
-    { ...ignore, ...page },
+    ignore,
   );
   const nodeLink: Link<AnyMessages> = new Link(
     'node',

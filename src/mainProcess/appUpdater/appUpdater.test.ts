@@ -113,8 +113,8 @@ async function startHost() {
     /** The versions whose installers were asked for. */
     getDownloads: () => requests.flatMap((url) => /_([\d.]+)_amd64\.deb$/.exec(url)?.[1] ?? []),
     /** Lets downloads begin but not end. */
-    hold: (holds: boolean) => {
-      isHolding = holds;
+    hold: () => {
+      isHolding = true;
     },
     close() {
       server.closeAllConnections();
@@ -186,7 +186,7 @@ test('a download that waits for the user can be cancelled, and is not installed 
   world.unreachable = [pinetree];
   await updater.checkForUpdates();
   expect(events.at(-1)).toMatchObject({ kind: 'update-available', autoDownload: false });
-  host.hold(true);
+  host.hold();
   const download = updater.download();
   await isEventThere('download-progress');
   expect(await updater.cancelDownload()).toBe(true);
@@ -199,7 +199,7 @@ test('a download that waits for the user can be cancelled, and is not installed 
 });
 
 test('a download ends when the clusters want another version, or none', async () => {
-  host.hold(true);
+  host.hold();
   await updater.checkForUpdates();
   await isEventThere('download-progress');
   takeEvents();

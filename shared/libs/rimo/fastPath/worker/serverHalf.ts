@@ -70,7 +70,7 @@ export class ServerHalf {
       this.hasSentDemand = true;
       return [this.send(validLicence), this.send(this.writeDemandActive())];
     }
-    const pdu = readSharePdu(readChannelData(request).data);
+    const pdu = readSharePdu(readChannelData(request));
     return pdu.type === PduType.Data ? this.answerShareData(pdu.dataType, pdu.content) : [];
   }
 
