@@ -122,3 +122,6 @@ for (const name of ['dragenter', 'dragover', 'drop'] as const) {
     if (event.dataTransfer) event.dataTransfer.dropEffect = 'none';
   });
 }
+
+// To save a low battery the browser halts a page that is out of sight and works much, but none that holds a lock.
+void navigator.locks.request('awake', () => new Promise(() => {}));
