@@ -30,7 +30,6 @@ export function useGateway({ uri, gatewayUri, port }: DocumentGateway) {
 
   return {
     gateway,
-    connected: gateway !== undefined,
     defaultPort: port ?? '',
     connectAttempt,
     reconnect,
