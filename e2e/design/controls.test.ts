@@ -64,6 +64,34 @@ test('The border of a text field shows the state that matters most', async () =>
   });
 });
 
+test.each([
+  ...['buttons', 'copy-boxes', 'alerts', 'toasts', 'labels'],
+  ...['data-table', 'resources', 'resource-items', 'desktop-sessions'],
+])('In the section "%s" every button and every link shows when it has the keyboard', async (section) => {
+  await show(section);
+  await page.addStyleTag({ content: '* { transition: none !important }' });
+  const unmarked = await page.evaluate(() => {
+    const getLook = (element: Element) =>
+      [element, ...element.querySelectorAll('*')]
+        .map((part) => {
+          const { outline, background, border, boxShadow, color } = getComputedStyle(part);
+          return [outline, background, border, boxShadow, color].join();
+        })
+        .join();
+    // Those that only imitate a state have its look already.
+    const elements = document.querySelectorAll<HTMLElement>(
+      ':is(button:enabled, a[href]):not([data-imitate] *)',
+    );
+    const resting = Array.from(elements, getLook);
+    return [...elements].flatMap((element, index) => {
+      element.focus({ preventScroll: true, focusVisible: true });
+      const isUnmarked = document.activeElement === element && getLook(element) === resting[index];
+      return isUnmarked ? element.outerHTML.slice(0, 200) : [];
+    });
+  });
+  expect(unmarked).toEqual([]);
+});
+
 test('A spinner stays away from whatever loads quickly', async () => {
   await page.clock.install({ time: 0 });
   await page.clock.pauseAt(1000);
