@@ -4,7 +4,7 @@ export const minuteMs = 60_000;
 export const hourMs = 60 * minuteMs;
 export const dayMs = 24 * hourMs;
 
-export function inMs(ms: number, from = new Date()): Date {
+export function inMs(ms: number, from: Date): Date {
   return new Date(from.getTime() + ms);
 }
 

@@ -24,7 +24,7 @@ function makeApp({ env = 'prod', team = 'platform', icon, ...details }: AppDetai
 
 /** The applications of a company: at least one for each way in which an application can be opened. */
 export function makeApps(proxy: string): App[] {
-  const web = (name: string, desc: string, details: Partial<AppDetails> = {}) =>
+  const web = (name: string, desc: string, details: Partial<AppDetails>) =>
     makeApp({
       name,
       desc,
