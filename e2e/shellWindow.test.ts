@@ -171,7 +171,7 @@ test('typing finds an entry by its whole label in a menu, and none in the menu b
 
 test('a message box is out of the reach of the page, and outlives it', async () => {
   const answer = shellWindow.showMessageBox({
-    type: 'question',
+    type: 'info',
     message: 'Continue?',
     buttons: ['Yes', 'No'],
   });

@@ -26,9 +26,9 @@ export class MenuCommands {
   #drawItem(item: MenuItem): MenuEntry {
     if (item.type === 'separator') return { type: 'separator' };
 
-    const { enabled = true, sublabel, accelerator } = item;
+    const { sublabel, accelerator } = item;
     if (item.type === 'submenu') {
-      return { type: 'submenu', label: item.label, enabled, sublabel, entries: this.draw(item.submenu) };
+      return { type: 'submenu', label: item.label, sublabel, entries: this.draw(item.submenu) };
     }
     const id = this.#commands.push(item) - 1;
     const role = item.type === 'role' ? describeRole(item.role, this.platform) : undefined;
@@ -36,7 +36,6 @@ export class MenuCommands {
       type: 'command',
       id,
       label: item.label ?? role?.label ?? '',
-      enabled,
       sublabel,
       accelerator: accelerator ?? role?.accelerator,
       checked: item.type === 'radio' ? item.checked : undefined,
@@ -53,7 +52,7 @@ export function findCommand(
   const commands = new MenuCommands(platform);
   const entries = commands.drawBar(menus).flatMap((menu) => flatten(menu.entries));
   const entry = entries.find(
-    (candidate) => candidate.type === 'command' && candidate.enabled && candidate.accelerator === accelerator,
+    (candidate) => candidate.type === 'command' && candidate.accelerator === accelerator,
   );
   return entry?.type === 'command' ? commands.get(entry.id) : undefined;
 }

@@ -20,8 +20,6 @@ export type MenuRole =
 interface ItemLook {
   /** False leaves the item out of the menu. */
   visible?: boolean;
-  /** False shows the item greyed. */
-  enabled?: boolean;
   /** A second, quieter text beside the label. */
   sublabel?: string;
   /** The shortcut to show, such as "Ctrl+Shift+C"; showing it binds no key. */

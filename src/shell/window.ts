@@ -48,8 +48,6 @@ interface MessageBoxOptions {
   message: string;
   detail?: string;
   buttons: string[];
-  /** The button that Enter presses; the first one unless given. */
-  defaultId?: number;
   /** The answer when the box is dismissed with Escape or the window closes; the last button unless given. */
   cancelId?: number;
 }
@@ -167,8 +165,8 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
 
   /** Answers the index of the pressed button; without an open window, the one that stands for a dismissal. */
   async showMessageBox(options: MessageBoxOptions): Promise<number> {
-    const { detail = '', buttons, defaultId = 0, cancelId = buttons.length - 1 } = options;
-    const box = { ...options, detail, defaultId, cancelId };
+    const { detail = '', buttons, cancelId = buttons.length - 1 } = options;
+    const box = { ...options, detail, defaultId: 0, cancelId };
     return (await this.#browserWindow?.layer.ask('showMessageBox', box)) ?? cancelId;
   }
 

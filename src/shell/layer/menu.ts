@@ -72,7 +72,7 @@ export class Menu {
         this.activateFirst();
         return true;
       case 'End':
-        this.#activate(this.#rows.findLast(isEnabled));
+        this.#activate(this.#rows.at(-1));
         return true;
       case 'ArrowRight':
         return this.#openSubmenu({ withKeyboard: true });
@@ -86,7 +86,7 @@ export class Menu {
   }
 
   activateFirst(): void {
-    this.#activate(this.#rows.find(isEnabled));
+    this.#activate(this.#rows[0]);
   }
 
   #drawEntry(entry: MenuEntry): HTMLElement {
@@ -97,7 +97,6 @@ export class Menu {
       class: 'entry',
       role: checked === undefined ? 'menuitem' : 'menuitemradio',
       'aria-checked': checked === undefined ? undefined : String(checked),
-      'aria-disabled': !entry.enabled && 'true',
       'aria-haspopup': entry.type === 'submenu' && 'menu',
     });
     if (checked) element.append(drawIcon('check', outlines.check));
@@ -124,7 +123,7 @@ export class Menu {
     if (row === this.#active) return;
     this.#closeSubmenu();
     this.#active?.element.classList.remove('active');
-    this.#active = row && isEnabled(row) ? row : undefined;
+    this.#active = row;
     this.#active?.element.classList.add('active');
     this.#active?.element.scrollIntoView({ block: 'nearest' });
   }
@@ -156,9 +155,8 @@ export class Menu {
   }
 
   #neighbour(step: 1 | -1): Row | undefined {
-    const enabled = this.#rows.filter(isEnabled);
-    const current = this.#active ? enabled.indexOf(this.#active) : step === 1 ? -1 : 0;
-    return enabled.at((current + step) % enabled.length);
+    const current = this.#active ? this.#rows.indexOf(this.#active) : step === 1 ? -1 : 0;
+    return this.#rows.at((current + step) % this.#rows.length);
   }
 
   #isTyping(): boolean {
@@ -169,15 +167,9 @@ export class Menu {
   #findTyped(character: string): boolean {
     this.#typed = (this.#isTyping() ? this.#typed : '') + character.toLowerCase();
     this.#typedAt = performance.now();
-    this.#activate(
-      this.#rows.find((row) => isEnabled(row) && row.entry.label.toLowerCase().startsWith(this.#typed)),
-    );
+    this.#activate(this.#rows.find(({ entry }) => entry.label.toLowerCase().startsWith(this.#typed)));
     return true;
   }
-}
-
-function isEnabled({ entry }: Row): boolean {
-  return entry.enabled;
 }
 
 function placeInWindow(element: HTMLElement, { right, left }: Anchor): void {

@@ -4,7 +4,6 @@ import { addToSurface, drawIcon, make } from './surface';
 const circle = 'M8 1.5a6.5 6.5 0 1 0 0 13a6.5 6.5 0 1 0 0-13';
 const symbols = {
   info: `${circle}M8 7.2v4M8 4.8v.1`,
-  question: `${circle}M6.3 6.2a1.75 1.75 0 1 1 2.5 1.7c-.6.3-.8.6-.8 1.3M8 11.3v.1`,
   error: `${circle}M8 4.8v4M8 11.1v.1`,
   warning: 'M8 2l6.4 11.5H1.6ZM8 6.6v3.2M8 11.6v.1',
 };

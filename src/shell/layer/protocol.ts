@@ -5,7 +5,6 @@ export const pageBinding = 'tellShellFromPage';
 
 interface EntryLook {
   label: string;
-  enabled: boolean;
   sublabel?: string;
   accelerator?: string;
 }
@@ -22,7 +21,7 @@ export interface MenuBarMenu {
 }
 
 export interface MessageBox {
-  type: 'info' | 'warning' | 'error' | 'question';
+  type: 'info' | 'warning' | 'error';
   message: string;
   detail: string;
   buttons: string[];

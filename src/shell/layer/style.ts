@@ -89,10 +89,6 @@ export const style = `
   background: var(--active);
 }
 
-.entry[aria-disabled] {
-  opacity: 0.45;
-}
-
 .label {
   flex: 1;
   overflow: hidden;
@@ -191,7 +187,7 @@ dialog::backdrop {
   stroke-width: 1.2;
 }
 
-.info, .question { color: var(--info); }
+.info { color: var(--info); }
 .warning { color: var(--warning); }
 .error { color: var(--error); }
 
