@@ -13,32 +13,29 @@ import { type PathRequest, pickPath } from './filePicker';
 
 export interface OpenDialogOptions {
   kind: 'file' | 'directory';
-  title?: string;
+  title: string;
   defaultPath?: string;
 }
 
 export interface SaveDialogOptions {
-  title?: string;
   /** A file name, or a whole path. */
-  defaultPath?: string;
+  defaultPath: string;
 }
 
 /** Lets the user choose a file or directory; nothing when they cancel. */
 export function chooseOpenPath(
   window: BrowserWindow,
-  options: OpenDialogOptions,
+  { kind, title, defaultPath }: OpenDialogOptions,
 ): Promise<string | undefined> {
-  const { kind, defaultPath, title = kind === 'file' ? 'Open File' : 'Select Folder' } = options;
   return choosePath(window, { kind, title, startPath: getStartPath(defaultPath) });
 }
 
 /** Lets the user choose where to save a file; nothing when they cancel. */
 export function chooseSavePath(
   window: BrowserWindow,
-  options: SaveDialogOptions,
+  { defaultPath }: SaveDialogOptions,
 ): Promise<string | undefined> {
-  const { defaultPath, title = 'Save File' } = options;
-  return choosePath(window, { kind: 'save', title, startPath: getStartPath(defaultPath) });
+  return choosePath(window, { kind: 'save', title: 'Save File', startPath: getStartPath(defaultPath) });
 }
 
 function getStartPath(defaultPath = ''): string {

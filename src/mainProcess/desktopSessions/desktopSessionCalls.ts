@@ -14,7 +14,7 @@ export function createDesktopSessionCalls(
       { desktopUri, login, directoryId },
       signal,
     ) => {
-      const directory = await window.showOpenDialog({ kind: 'directory' });
+      const directory = await window.showOpenDialog({ kind: 'directory', title: 'Select Folder' });
       // The session that asked for it is over, and the next one may give the id to another directory.
       signal.throwIfAborted();
       if (directory === undefined) throw new AbortError();
