@@ -1,6 +1,6 @@
 import { ByteReader } from './byteReader';
 import { type Bytes, joinBytes, uint16 } from './bytes';
-import { readPackedLength } from './channelData';
+import { skipPackedLength } from './channelData';
 
 /** Settings of a connection come in blocks: a type, the whole length, and the content. */
 export function writeBlock(type: number, ...parts: Bytes[]): Uint8Array<ArrayBuffer> {
@@ -17,7 +17,7 @@ export function readConferenceBlocks(message: Uint8Array, key: ConferenceKey): M
   const start = message.findIndex((_, at) => word.every((byte, index) => message[at + index] === byte));
   if (start < 0) throw new Error('The other side of the RDP connection tells nothing about itself.');
   const reader = new ByteReader(message.subarray(start + word.length));
-  readPackedLength(reader);
+  skipPackedLength(reader);
   return readBlocks(reader);
 }
 

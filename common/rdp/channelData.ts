@@ -40,12 +40,11 @@ export function writeChannelData(
 export function readChannelData(message: Uint8Array): Uint8Array {
   const reader = new ByteReader(message);
   reader.bytes(6);
-  readPackedLength(reader);
+  skipPackedLength(reader);
   return reader.rest();
 }
 
-/** A length of one byte, or of two when its highest bit is set. */
-export function readPackedLength(reader: ByteReader): number {
-  const first = reader.uint8();
-  return first & 0x80 ? ((first & 0x7f) << 8) | reader.uint8() : first;
+/** Passes over a length, which takes two bytes when the highest bit of the first is set. */
+export function skipPackedLength(reader: ByteReader): void {
+  if (reader.uint8() & 0x80) reader.uint8();
 }
