@@ -214,7 +214,7 @@ async function selectWord(word: string) {
   return { x, y };
 }
 
-/** What the browser does when the user has chosen a file in its dialog. */
+/** Chooses a file, as the user does in the dialog of the browser. */
 async function chooseFile(file: string): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
   const expression = 'document.querySelector("input[type=file]")';

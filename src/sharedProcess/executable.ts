@@ -1,7 +1,7 @@
 import { findExecutable } from '#src/system/findExecutable';
 import { getBatchFileArguments } from './batchFile';
 
-/** What a pseudo-terminal is told to start. A text of arguments reaches Windows as it is. */
+/** The command that a pseudo-terminal starts. Arguments in one text reach Windows as they are. */
 type StartCommand = { file: string; args: string[] | string };
 
 /** Fails when the process's own search path doesn't lead to the program. */

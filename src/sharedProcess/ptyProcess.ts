@@ -107,7 +107,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     try {
       pty?.resize(columns, rows);
     } catch (error) {
-      // Its process may have ended a moment ago, and a hidden terminal has no size.
+      // The process may have ended a moment ago, and a hidden terminal has no size.
       this.logger.warn(`Could not resize to ${columns} x ${rows}`, error);
     }
   }
@@ -203,7 +203,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
 
   private handleExit({ exitCode, signal }: { exitCode: number; signal?: number }): void {
     this.resume();
-    // Its last words come before the news of its end.
+    // The last output comes before the news of the end.
     this.passOnOutput();
     this.emit('terminal.exit', {
       // Windows reports codes like 0xC000013A as negative numbers.

@@ -47,7 +47,7 @@ function terminateWithMainProcess(server: Server, service: PtyHostService): void
     process.stdout.write('', () => process.exit(0));
   };
   process.once('disconnect', terminate);
-  // It may have gone while this program was loading.
+  // The main process may have gone while this program was loading.
   if (!process.connected) void terminate();
   process.on('message', (message) => {
     if (message !== TERMINATE_MESSAGE) return;

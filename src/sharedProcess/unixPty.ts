@@ -1,7 +1,7 @@
 import type { ReadStream } from 'node:tty';
 import type { IPty } from '@lydell/node-pty';
 
-/** What the library offers on macOS and Linux beyond its own types. */
+/** A pseudo-terminal of macOS or Linux, with the parts that the library's types leave out. */
 export type UnixPty = IPty & {
   readonly fd: number;
   /** Says how bytes become the text that `onData` gives. */

@@ -92,7 +92,7 @@ export class PtyProcessHandle {
     this.send({ oneofKind: 'start', start: { columns, rows } });
   }
 
-  /** What is written in one go is sent in one message: output can ask the emulator for thousands of answers. */
+  /** Sends in one message all that is written in one go: output can ask the emulator for thousands of answers. */
   write(message: string): void {
     if (!this.unsentInput) queueMicrotask(() => this.sendInput());
     this.unsentInput += message;

@@ -8,7 +8,7 @@ import type { TerminalDocument } from '../services/terminals/terminalDocument';
 
 type ReconnectProps = {
   docKind: TerminalDocument['kind'];
-  /** What failed. */
+  /** The start that failed. */
   attempt: Attempt<unknown>;
   reconnect(): void;
 };

@@ -61,7 +61,7 @@ type TerminalProps = {
   visible: boolean;
   /** Whether the selection is the current match of a search. */
   isSearching: boolean;
-  /** What lies over the emulator. */
+  /** Draws the search and the file transfer, which lie over the emulator. */
   terminalAddons?(terminal: TtyTerminal): ReactNode;
 };
 

@@ -1,12 +1,12 @@
 type Key = Pick<KeyboardEvent, 'type' | 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
-/** What is typed with Ctrl and, on some keyboards, the Shift key. */
+/** Characters that mean something with Ctrl; on some keyboards they take the Shift key, too. */
 const withShift = new Map([
   ['/', '\x1f'],
   ['^', '\x1e'],
 ]);
 
-/** What terminals send for keys that the emulator leaves out: Alt with an arrow key moves by a word. */
+/** Gives what terminals send for a key that the emulator leaves out. Alt with an arrow key moves by a word. */
 export function getMissingSequence({
   type,
   key,

@@ -80,7 +80,7 @@ export class TtyTerminal {
       }),
       windowOptions: { setWinSizeChars: true },
       allowProposedApi: true,
-      // It would log every odd character of a binary file.
+      // The emulator would log every odd character of a binary file.
       logLevel: 'off',
     });
     this.output = new OutputWriter(this.term, this.logger);
@@ -217,7 +217,7 @@ export class TtyTerminal {
   }
 }
 
-/** Tells the key that is for the window. With another one F11 is for programs, and on macOS it always is. */
+/** F11 is for the window. Together with another key, and on macOS always, it is for the program. */
 function togglesFullScreen({ key, shiftKey, ctrlKey, altKey }: KeyboardEvent): boolean {
   return key === 'F11' && !shiftKey && !ctrlKey && !altKey && getPlatform() !== Platform.macOS;
 }

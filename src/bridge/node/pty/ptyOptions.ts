@@ -15,7 +15,7 @@ export type PtyConfigOptions = {
   setVarnekAuthServerEnvVar: boolean;
 };
 
-/** What the pty host is asked to run. */
+/** The program that the pty host is asked to run, and all that it gets. */
 export type PtyProcessOptions = {
   path: string;
   args: string[];
