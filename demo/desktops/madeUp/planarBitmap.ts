@@ -42,7 +42,7 @@ function foldSign(difference: number): number {
 class RunWriter {
   #length = 0;
 
-  constructor(readonly buffer: Uint8Array) {}
+  constructor(private readonly buffer: Uint8Array) {}
 
   byte(value: number): void {
     this.buffer[this.#length++] = value;

@@ -15,8 +15,8 @@ export class Screen {
   readonly #sent: Uint32Array;
 
   constructor(
-    readonly width: number,
-    readonly height: number,
+    private readonly width: number,
+    private readonly height: number,
   ) {
     this.#painted = new Uint32Array(width * height);
     this.#sent = new Uint32Array(width * height);

@@ -98,7 +98,7 @@ export class ClusterAccessRequests extends Store<State> {
   }
 
   /** False where nobody can ask for access; then there is no menu either. */
-  get canUse(): boolean {
+  private get canUse(): boolean {
     const cluster = this.context.clustersService.findCluster(this.rootClusterUri);
     return cluster?.features?.advancedAccessWorkflows ?? false;
   }
