@@ -12,6 +12,7 @@ import type { MenuItem } from '#src/shell/menuTemplate';
 import { ShellWindow } from '#src/shell/window';
 import { listProcesses } from '#src/testing/listProcesses';
 import { buildShellScripts } from '../scripts/bundles.mjs';
+import { startDisplay } from '../scripts/display.mjs';
 import { whenLayerIsOpen } from './whenLayerIsOpen';
 
 const scriptsDir = path.resolve('build/shell');
@@ -47,6 +48,8 @@ let page: Page;
 let devTools: CDPSession;
 
 beforeAll(async () => {
+  // On a display of its own no other window takes the keyboard.
+  if (process.platform === 'linux') process.env.DISPLAY = (await startDisplay()).name;
   await buildShellScripts();
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   await open();
@@ -71,6 +74,8 @@ async function open(): Promise<void> {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
     globals: { secret: 'known to the page' },
   });
+  // Only now it can be seen: with Playwright every page has the keyboard.
+  await vi.waitFor(() => expect(shellWindow.isFocused()).toBe(true));
   const [port] = readFileSync(path.join(profileDir, 'DevToolsActivePort'), 'utf8').split('\n');
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
   const [context] = browser.contexts();
