@@ -41,6 +41,8 @@ export class InputHandler {
     }
     const { code, states } = this.keyReader.read(e, state);
     this.updateModifierState(code, state);
+    // On Linux, a key that still calls itself CapsLock can be a Control key. The next key tells whether the lock is on.
+    if (code === 'CapsLock' && state === ButtonState.UP) this.syncBeforeNextKey = true;
     this.withholder.handleInputEvent(event, () => {
       if (!findModifier(code)) this.synchronizeModifierState(e);
       for (const keyState of states) this.sendKey(code, keyState);
