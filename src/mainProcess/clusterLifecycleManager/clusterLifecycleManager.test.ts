@@ -82,6 +82,9 @@ function openPage(handleEvent: (event: ClusterLifecycleEvent) => unknown = () =>
   return { maps, events, clusters, close };
 }
 
+const getProfilePath = () =>
+  path.join(home.environment.VARNEK_HOME ?? '', 'profiles', 'access.halden.example.json');
+
 async function start(handleEvent?: (event: ClusterLifecycleEvent) => unknown): Promise<Page> {
   const page = openPage(handleEvent);
   await vi.waitFor(() => expect(page.maps).toHaveLength(1));
@@ -163,6 +166,22 @@ describe('what the zeq command changes', () => {
     expect(page.events).toEqual([['will-logout', halden, 'ines']]);
   });
 
+  test('a login that is still being written when the page has done its part of the logout stays', async () => {
+    const file = getProfilePath();
+    let profile = Buffer.alloc(0);
+    const page = await start(async () => {
+      await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+      profile = await readFile(file);
+      await writeFile(file, '{ "half": ');
+    });
+    const endLogin = vi.spyOn(zeqd, 'logout');
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.profileStatusError).not.toBe(''));
+    await writeFile(file, profile);
+    await vi.waitFor(() => expect(page.clusters().get(halden)?.loggedInUser?.name).toBe('tom'));
+    expect(endLogin).not.toHaveBeenCalled();
+  });
+
   test('a logout that the watcher has missed is told by the next listing', async () => {
     const page = await start();
     quit.abort();
@@ -201,7 +220,7 @@ describe('what the zeq command changes', () => {
     const page = await start();
     await manager.syncCluster(halden);
     const before = page.clusters().get(halden);
-    const file = path.join(home.environment.VARNEK_HOME ?? '', 'profiles', 'access.halden.example.json');
+    const file = getProfilePath();
     const profile = await readFile(file);
     await writeFile(file, '{ "half": ');
     await vi.waitFor(() => expect(page.clusters().get(halden)?.profileStatusError).not.toBe(''));

@@ -89,7 +89,7 @@ export class ClusterLifecycleManager {
       this.logger.error('Failed to forget cluster', { uri }, error);
       // The page has let go of it already.
       if (this.options.clusterStore.getState().has(uri)) {
-        await this.reportFailure(() => this.sendRendererEvent('did-add-cluster', uri));
+        await this.reportFailure({ uri }, () => this.sendRendererEvent('did-add-cluster', uri));
       }
       throw error;
     }
@@ -135,9 +135,9 @@ export class ClusterLifecycleManager {
       if (next?.profileStatusError) continue;
       if (next && getUserName(next)) {
         await this.clearStaleClients(uri);
-        await this.reportFailure(() => this.emitClusterChangedEvents(cluster, next));
+        await this.reportFailure({ uri }, () => this.emitClusterChangedEvents(cluster, next));
       } else if (getUserName(cluster)) {
-        await this.reportFailure(() => this.sendRendererEvent('will-logout', uri));
+        await this.reportFailure({ uri }, () => this.sendRendererEvent('will-logout', uri));
       }
     }
   }
@@ -170,7 +170,7 @@ export class ClusterLifecycleManager {
   private async processProfileChange(change: ProfileChange): Promise<void> {
     const details = { op: change.op, uri: getChangeUri(change) };
     this.logger.info('Processing profile change', details);
-    await this.reportFailure(async () => {
+    await this.reportFailure(details, async () => {
       await this.handleProfileChange(change);
       this.logger.info('Processed profile change', details);
     });
@@ -218,8 +218,10 @@ export class ClusterLifecycleManager {
   /** The user has logged out already, whatever the page and the daemon make of it. Without a profile the cluster is gone. */
   private async handleClusterLogout(uri: RootClusterUri, profile?: Cluster): Promise<void> {
     const { clusterStore, getZeqdClient } = this.options;
-    await this.reportFailure(() => this.sendRendererEvent('will-logout', uri));
+    await this.reportFailure({ uri }, () => this.sendRendererEvent('will-logout', uri));
     const latest = await this.readAgain(uri, profile);
+    // A login that is being written can't be read yet, and the daemon would log out of it.
+    if (latest?.profileStatusError) return clusterStore.set(latest);
     if (latest && getUserName(latest)) return this.syncOrUpdateCluster(latest);
     await (latest ? clusterStore.set(latest) : clusterStore.remove(uri));
     try {
@@ -264,7 +266,7 @@ export class ClusterLifecycleManager {
 
   /** The daemon's connections still carry the certificates of the last login. */
   private async clearStaleClients(rootClusterUri: string): Promise<void> {
-    await this.reportFailure(async () => {
+    await this.reportFailure({ uri: rootClusterUri }, async () => {
       const zeqd = await this.options.getZeqdClient();
       await zeqd.clearStaleClusterClients({ rootClusterUri });
     });
@@ -305,10 +307,11 @@ export class ClusterLifecycleManager {
   }
 
   /** For steps that follow a change of logins: none of them decides who is logged in, or whether the next one is taken. */
-  private async reportFailure(step: () => Promise<void>): Promise<void> {
+  private async reportFailure(details: { uri: string }, step: () => Promise<void>): Promise<void> {
     try {
       await step();
     } catch (error) {
+      this.logger.error('Error while processing profile change', details, error);
       this.handleWatcherError('processing-error', error);
     }
   }
