@@ -1,4 +1,4 @@
-/** Gives up about a minute after the first one. */
+/** The last of them comes about a minute after the first. */
 const MOST_FAILURES_IN_A_ROW = 7;
 
 /** How long to rest after each failure in a row: twice as long each time. */

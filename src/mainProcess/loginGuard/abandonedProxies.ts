@@ -10,7 +10,8 @@ const timeout = 10_000;
 
 /**
  * The daemon's local proxies that former users have left. Programs that are connected through one would go on in their
- * name. Nothing tells who has opened a proxy, so all that are there when a user goes are that user's.
+ * name. Nothing tells who has opened a proxy, so all that are there when a user goes are that user's. When the daemon can't
+ * list them at once, these are also what the next user opens meanwhile: such a proxy ends, and its tab offers to reconnect.
  */
 export class AbandonedProxies {
   private lastClusters: ClusterMap = new Map();

@@ -1,4 +1,5 @@
 import type { RootClusterUri } from '#common/uri/routing';
+import { getUserName } from '#common/user';
 import type { AppContext } from '../appContext';
 import { ClusterAccessRequests } from './clusterAccessRequests';
 
@@ -9,7 +10,7 @@ export class SubmittedRequests {
   constructor(private readonly context: AppContext) {}
 
   get(rootClusterUri: RootClusterUri): ClusterAccessRequests {
-    const userName = this.context.clustersService.findCluster(rootClusterUri)?.loggedInUser?.name ?? '';
+    const userName = getUserName(this.context.clustersService.findCluster(rootClusterUri));
     const key = `${rootClusterUri} ${userName}`;
     const store = this.stores.get(key) ?? new ClusterAccessRequests(this.context, rootClusterUri);
     this.stores.set(key, store);

@@ -1,4 +1,5 @@
 import { routing } from '#common/uri/routing';
+import { getUserName } from '#common/user';
 import type { ReloginRequest } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
 import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
 import type { ClustersService } from '../clusters/clustersService';
@@ -20,7 +21,7 @@ export class ReloginService {
     await ignoreInputUntil(this.mainProcessClient.forceFocusWindow());
     const clusterUri = routing.ensureRootClusterUri(request.rootClusterUri);
     const { clustersService } = this;
-    const isLoggedIn = () => Boolean(clustersService.findCluster(clusterUri)?.loggedInUser?.name);
+    const isLoggedIn = () => getUserName(clustersService.findCluster(clusterUri)) !== '';
     // Another user must not go on with the connection that waits for the login.
     const requireSameUser = rememberUser({ clustersService }, clusterUri);
     let unsubscribe = () => {};

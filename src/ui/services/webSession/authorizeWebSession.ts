@@ -1,3 +1,4 @@
+import { getUserName } from '#common/user';
 import { DeviceWebToken } from '#gen/varnek/devicetrust/v1/device_web_token';
 import type { AppContext } from '../appContext';
 import type { DocumentAuthorizeWebSession } from '../documents/document';
@@ -13,9 +14,9 @@ export async function authorizeWebSession(
   const deviceWebToken = DeviceWebToken.create({ id, token });
   const { response } = await retryWithRelogin(context, rootClusterUri, () => {
     // Somebody else can have answered the question for a new login.
-    const user = context.clustersService.findCluster(rootClusterUri)?.loggedInUser?.name;
+    const user = getUserName(context.clustersService.findCluster(rootClusterUri));
     if (user !== username)
-      throw new Error(`You are logged in as ${user}, and the session belongs to ${username}.`);
+      throw new Error(`You are logged in as ${user || 'nobody'}, and the session belongs to ${username}.`);
     return context.zeqd.authenticateWebDevice({ rootClusterUri, deviceWebToken });
   });
   if (!response.confirmationToken) throw new Error('The cluster has not confirmed the session.');
