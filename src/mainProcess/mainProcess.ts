@@ -28,7 +28,7 @@ import { createMessageHandlers } from './messageHandlers';
 import { registerNavigationHandlers } from './navigation/navigationGuard';
 import { createTrustedLinkOpener, type OpenTrustedLink } from './navigation/openTrustedLink';
 import { AgentRunner } from './nodeshare/agentRunner';
-import { findSharings } from './nodeshare/findSharings';
+import { findAbandonedSharings } from './nodeshare/findAbandonedSharings';
 import { watchProfiles } from './profileWatcher/profileWatcher';
 import { createAppMenu } from './windowsManager/appMenu';
 import type { WindowsManager } from './windowsManager/windowsManager';
@@ -95,19 +95,18 @@ export class MainProcess {
     });
     this.clusterStore = new ClusterStore(this.getZeqdClient, windowsManager);
     const zeqHome = configService.get('zeqHome').value;
-    const abandonedProxies = new AbandonedProxies(zeqHome, this.getZeqdClient, (gatewayUri) =>
+    const abandonedProxies = new AbandonedProxies(this.getZeqdClient, (gatewayUri) =>
       bridge.push('renderer-local-proxy-end', { gatewayUri }),
     );
     const reportGivingUp = (error: unknown) =>
       bridge.push('renderer-profile-watcher-error', { reason: 'not-ended', error: serializeError(error) });
     this.sharingGuard = new LoginGuard({
-      zeqHome,
-      find: (clusters) => findSharings(settings, zeqHome, this.agentRunner, clusters),
+      find: (clusters) => findAbandonedSharings(settings, zeqHome, this.agentRunner, clusters),
       reportGivingUp,
     });
     this.clusterStore.subscribe(this.sharingGuard.followClusters);
     // Proxies don't wait for an agent that takes its time to end: the next user may open others meanwhile.
-    const proxyGuard = new LoginGuard({ zeqHome, find: abandonedProxies.find, reportGivingUp });
+    const proxyGuard = new LoginGuard({ find: abandonedProxies.find, reportGivingUp });
     this.clusterStore.subscribe(proxyGuard.followClusters);
     this.clusterLifecycleManager = new ClusterLifecycleManager({
       clusterStore: this.clusterStore,

@@ -3,7 +3,7 @@ import { isRpcError } from '#common/rpcError';
 import { routing } from '#common/uri/routing';
 import { getUserName, hasUserLeft } from '#common/user';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import type { Belonging } from './loginGuard';
+import type { Abandoned } from './loginGuard';
 
 /** For each call: a daemon that doesn't answer must not keep what else former users have left. */
 const timeout = 10_000;
@@ -16,15 +16,14 @@ const timeout = 10_000;
 export class AbandonedProxies {
   private lastClusters: ClusterMap = new Map();
   /** By URI. They are remembered until they have ended, so that a second try ends nothing of the next user. */
-  private readonly abandoned = new Map<string, Belonging>();
+  private readonly abandoned = new Map<string, Abandoned>();
 
   constructor(
-    private readonly zeqHome: string,
     private readonly getZeqdClient: () => Promise<ITerminalServiceClient>,
     private readonly reportEnd: (gatewayUri: string) => void,
   ) {}
 
-  readonly find = async (clusters: ClusterMap): Promise<Belonging[]> => {
+  readonly find = async (clusters: ClusterMap): Promise<Abandoned[]> => {
     const isAbandoned = (uri: string) => hasUserLeft(this.lastClusters.get(uri), clusters.get(uri));
     if ([...this.lastClusters.keys()].some(isAbandoned)) {
       const zeqd = await this.getZeqdClient();
@@ -33,8 +32,7 @@ export class AbandonedProxies {
         const rootClusterUri = routing.ensureRootClusterUri(targetUri);
         if (!isAbandoned(rootClusterUri)) continue;
         const userName = getUserName(this.lastClusters.get(rootClusterUri));
-        const owner = { userName, zeqHome: this.zeqHome };
-        this.abandoned.set(uri, { rootClusterUri, owner, end: () => this.end(uri) });
+        this.abandoned.set(uri, { rootClusterUri, userName, end: () => this.end(uri) });
       }
     }
     this.lastClusters = clusters;

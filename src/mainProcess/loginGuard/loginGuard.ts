@@ -1,24 +1,20 @@
 import type { ClusterMap } from '#common/clusterEvents';
 import { Logger } from '#common/logger';
-import { getOwnerNow, type Owner } from '#common/owner';
 import { Turns } from '#common/turns';
 import type { RootClusterUri } from '#common/uri/routing';
 import { GrowingRests } from '#src/system/growingRests';
 import { settleAll } from '#src/system/settleAll';
 
-/** What runs on this computer, or lies ready to run, in the name of a cluster's user. */
-export type Belonging = {
+/** Something that runs on this computer, or lies ready to run, for a user who is no longer logged in to the cluster. */
+export type Abandoned = {
   rootClusterUri: RootClusterUri;
-  owner: Owner;
+  userName: string;
   end(): Promise<void>;
 };
 
-/** Finds belongings of one kind. One about which nothing can be learned leaves the others to be found. */
-type FindBelongings = (clusters: ClusterMap) => Promise<(Belonging | Promise<Belonging>)[]>;
-
 type LoginGuardOptions = {
-  zeqHome: string;
-  find: FindBelongings;
+  /** One finding that fails leaves the others to be ended. */
+  find(clusters: ClusterMap): Promise<(Abandoned | Promise<Abandoned | undefined>)[]>;
   /** Called when something still can't be ended after many tries. The next change of the clusters begins anew. */
   reportGivingUp(error: unknown): void;
 };
@@ -53,7 +49,7 @@ export class LoginGuard {
       // Until the clusters are known, nobody can tell who is logged in.
       if (!this.clusters) return;
       try {
-        await this.endBelongingsOfOthers(this.clusters);
+        await this.endAbandoned(this.clusters);
         this.rests.reset();
       } catch (error) {
         this.tryAgainLater(error);
@@ -68,24 +64,16 @@ export class LoginGuard {
     else this.options.reportGivingUp(error);
   }
 
-  private async endBelongingsOfOthers(clusters: ClusterMap): Promise<void> {
+  private async endAbandoned(clusters: ClusterMap): Promise<void> {
     const findings = await this.options.find(clusters);
-    // What can't be read or ended leaves the rest to be ended all the same.
     await settleAll(
       findings.map(async (finding) => {
-        const belonging = await finding;
-        if (!this.mayStay(belonging, clusters)) await this.end(belonging);
+        const abandoned = await finding;
+        if (!abandoned) return;
+        const { rootClusterUri, userName } = abandoned;
+        this.logger.info('Ending what runs for a user who is gone', { rootClusterUri, userName });
+        await abandoned.end();
       }),
     );
-  }
-
-  private mayStay({ rootClusterUri, owner }: Belonging, clusters: ClusterMap): boolean {
-    const { userName } = getOwnerNow(owner, clusters.get(rootClusterUri), this.options.zeqHome);
-    return userName !== '' && userName === owner.userName;
-  }
-
-  private async end({ rootClusterUri, owner, end }: Belonging): Promise<void> {
-    this.logger.info('Ending what runs for a user who is gone', { rootClusterUri, ...owner });
-    await end();
   }
 }

@@ -1,0 +1,46 @@
+import { readdir } from 'node:fs/promises';
+import type { ClusterMap } from '#common/clusterEvents';
+import { isErrnoException } from '#common/error';
+import { getOwnerNow } from '#common/owner';
+import type { RuntimeSettings } from '#common/runtimeSettings';
+import { routing } from '#common/uri/routing';
+import type { Abandoned } from '../loginGuard/loginGuard';
+import { isAgentConfigFileCreated, readAgentOwner, writeAgentOwner } from './agentConfigFile';
+import { getAgentsDir } from './agentPaths';
+import type { AgentRunner } from './agentRunner';
+
+/**
+ * The clusters with which this computer is shared, or would be again at the next start, for a user who has gone. For each
+ * of the others it notes where the owner is seen now.
+ */
+export async function findAbandonedSharings(
+  settings: RuntimeSettings,
+  zeqHome: string,
+  agentRunner: AgentRunner,
+  clusters: ClusterMap,
+): Promise<Promise<Abandoned | undefined>[]> {
+  const names = await listNames(getAgentsDir(settings.userDataDir));
+  return names.map(async (rootClusterId) => {
+    const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId }));
+    const last = await readAgentOwner(settings, rootClusterUri);
+    const owner = getOwnerNow(last, clusters.get(rootClusterUri), zeqHome);
+    // Earlier versions noted no owner. Their agents belong to whoever is logged in when this version first sees them.
+    const isUnclaimed = !last.userName && (await isAgentConfigFileCreated(settings, rootClusterUri));
+    if (!owner.userName || (owner.userName !== last.userName && !isUnclaimed)) {
+      const { userName } = last;
+      return { rootClusterUri, userName, end: () => agentRunner.remove(rootClusterUri, userName) };
+    }
+    if (owner.zeqHome !== last.zeqHome) await writeAgentOwner(settings, rootClusterUri, owner);
+    return undefined;
+  });
+}
+
+async function listNames(directory: string): Promise<string[]> {
+  try {
+    const entries = await readdir(directory, { withFileTypes: true });
+    return entries.filter((entry) => entry.isDirectory()).map(({ name }) => name);
+  } catch (error) {
+    if (isErrnoException(error, 'ENOENT')) return [];
+    throw error;
+  }
+}
