@@ -1,6 +1,7 @@
 import rsort from 'semver/functions/rsort';
 import * as z from 'zod';
 import type { RuntimeSettings } from '#common/runtimeSettings';
+import { requestThroughProxy } from '#src/system/downloads/requestThroughProxy';
 
 const releases = z.array(z.object({ version: z.string() }));
 
@@ -18,7 +19,7 @@ export async function calculateAgentVersion(
 
 export async function fetchLatestVarnekRelease(downloadAddress: string): Promise<string> {
   const url = `${downloadAddress}/varnek?page=0`;
-  const response = await fetch(url);
+  const response = await requestThroughProxy(url);
   if (!response.ok) throw new Error(`Failed to fetch ${url}. Status code: ${response.status}.`);
   const [latest] = rsort(releases.parse(await response.json()).map(({ version }) => version));
   if (!latest) throw new Error('Failed to read the latest varnek release.');
