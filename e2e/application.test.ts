@@ -13,9 +13,12 @@ import { whenLayerIsOpen } from './whenLayerIsOpen';
 
 const halden = 'access.halden.example';
 
+// Whatever runs on this computer is reached without it.
+const deadProxy = 'http://127.0.0.1:9';
+
 describe.each([
   ['Unix sockets', 'light', {}],
-  ['TCP with mutual TLS', 'dark', { LUMIO_TCP: '1' }],
+  ['TCP with mutual TLS', 'dark', { LUMIO_TCP: '1', http_proxy: deadProxy, https_proxy: deadProxy }],
 ])('over %s, in %s', (_, theme, env) => {
   let application: Application;
   let page: Page;
