@@ -13,7 +13,7 @@ import { getRuntimeSettings, hasDebugFlag } from './runtimeSettings/runtimeSetti
 import { showDialogWithError } from './showDialogWithError';
 import { getLook, recallTheme } from './windowsManager/windowLook';
 
-// Nobody may be left to read what is printed; that ends nothing here.
+// A terminal that is closed meanwhile ends nothing here: its output is lost.
 for (const output of [process.stdout, process.stderr]) output.on('error', () => {});
 
 // The demo's zeq is a script, and looks for Node.js on the search path: whoever started this by its whole path may have

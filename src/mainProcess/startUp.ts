@@ -20,7 +20,7 @@ const STOP_TIMEOUT_MS = 20_000;
 
 /** What the program has by the time that its larger part is loaded. */
 type Beginnings = {
-  /** It is opening already. */
+  /** The window is opening already. */
   window: ShellWindow;
   settings: RuntimeSettings;
   fileStorages: FileStorages;
@@ -36,7 +36,7 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
     try {
       await showDialogWithError(title, error);
     } finally {
-      // What has failed can also keep the rest from ending.
+      // The failure can also keep the other parts from ending.
       await settlesWithin(stop(mainProcess, fileStorages, logger), STOP_TIMEOUT_MS);
       app.exit(1);
     }

@@ -32,7 +32,7 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   readonly version: string;
   readonly profileDir: string;
   readonly nativeTheme = new NativeTheme();
-  /** What closes before the application quits; a window adds itself. */
+  /** These close before the application quits; each window adds itself. */
   readonly windows = new Set<{ close(): Promise<void> }>();
   #isQuitting = false;
   #startsAgain = false;
@@ -65,7 +65,7 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
     if (this.#lastDesktopSession) joinDesktopSession(this.#lastDesktopSession, process.env);
   }
 
-  /** Whoever starts the application again while it is still starting waits until somebody listens. */
+  /** A second start that comes while the application is still starting waits until somebody listens. */
   async #passOnSecondInstance({ argv, desktopSession }: HandedOverStart): Promise<void> {
     this.#lastDesktopSession = desktopSession;
     if (this.listenerCount('second-instance') === 0) {

@@ -34,7 +34,7 @@ export interface WindowLook {
   lastBounds?: Rectangle;
   /** Such as "#F1F2F4". */
   backgroundColor: string;
-  /** Whatever the desktop's theme is. */
+  /** True when the window is dark also on a light desktop. */
   isAlwaysDark?: boolean;
 }
 
@@ -221,7 +221,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     });
     const { objectId } = result;
     if (!objectId) return '';
-    // It stays enabled: several files are asked for at once.
+    // Several files are asked for at once, so none of them may disable it afterwards.
     await this.page.send('DOM.enable');
     try {
       return (await this.page.send('DOM.getFileInfo', { objectId })).path;

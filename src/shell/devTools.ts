@@ -32,7 +32,7 @@ export class DevTools {
     this.browser = this.#addSession(undefined);
     output.setEncoding('utf8').on('data', (text: string) => this.#receive(text));
     output.on('close', () => this.#close());
-    // What a dying browser leaves unread is no failure of its own: the end of the process is told anyway.
+    // A dying browser breaks its pipes, which is no failure of its own: the end of the process is told anyway.
     for (const stream of [input, output]) stream.on('error', () => {});
   }
 

@@ -24,7 +24,7 @@ interface InstanceLockOptions {
   directory: string;
   start: HandedOverStart;
   onSecondInstance(start: HandedOverStart): void;
-  /** True when this instance is about to end: who starts now waits for that, and then takes its place. */
+  /** True when this instance is about to end: a new start waits for that, and then takes its place. */
   isEnding(): boolean;
 }
 
@@ -32,7 +32,7 @@ const endingAnswer = 'ending';
 
 /**
  * Makes this process the only one on a directory, or hands its start over to the one that is there. The lock is a
- * socket, so it can't outlive its process: what a killed one left behind is taken over.
+ * socket, so it can't outlive its process, and one that a killed process left behind is taken over.
  */
 export async function acquireInstanceLock(options: InstanceLockOptions): Promise<boolean> {
   const { directory, platform } = options;
@@ -175,7 +175,7 @@ async function handOver(address: string | undefined, start: HandedOverStart): Pr
     throw error;
   }
   socket.setTimeout(answerTimeoutMs, () => socket.destroy());
-  // What answers is not busy, so it may take its time to end.
+  // An instance that answers is not busy, so it may take its time to end.
   socket.once('readable', () => socket.setTimeout(0));
   socket.end(JSON.stringify(start));
   // An instance that ends may cut the connection before anything is read.

@@ -9,7 +9,7 @@ export async function openExternal(url: string): Promise<void> {
   if (protocol !== 'https:' && protocol !== 'http:') {
     throw new Error(`Only web links are opened in the browser, not "${protocol}" links.`);
   }
-  // What follows the path can be a secret.
+  // The query of a link can hold a secret, and errors show the address.
   await open(href, origin + pathname);
 }
 

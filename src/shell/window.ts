@@ -185,7 +185,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
     void browserWindow.closed.then((failure) => {
       this.#lastBounds = browserWindow.place.normalBounds;
       this.#browserWindow = undefined;
-      // Whoever quits it means the application, of which nothing else can be seen.
+      // A user who quits the browser means the application, of which nothing else can be seen.
       if (browserWindow.wasQuit()) this.app.quit();
       this.emit('closed', failure);
     });

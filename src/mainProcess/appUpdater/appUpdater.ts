@@ -80,7 +80,7 @@ export class AppUpdater {
   async changeManagingCluster(clusterUri?: RootClusterUri): Promise<void> {
     this.options.storage.put({ managingClusterUri: clusterUri });
     await this.cancelDownload();
-    // It may have begun with the previous cluster.
+    // A running check may have begun with the previous cluster.
     await this.runningCheck;
     await this.checkForUpdates();
   }
@@ -184,7 +184,7 @@ export class AppUpdater {
     const { cache, installer } = this.options;
     const { update } = this;
     if (!update || !this.isUpdateDownloaded) throw new Error('No update was downloaded.');
-    // What has failed once isn't tried again when the application ends.
+    // An installation that fails now isn't tried again when the application ends.
     this.isUpdateDownloaded = false;
     const filePath = await cache.find(update);
     if (!filePath) throw new Error('The downloaded update was removed or damaged.');

@@ -38,7 +38,7 @@ export class ClientToolsUpdateProvider {
 
   constructor(private readonly options: ClientToolsUpdateProviderOptions) {}
 
-  /** What was decided last; a failure leaves it as it is. */
+  /** The last decision; a failure leaves it as it is. */
   get autoUpdatesStatus(): AutoUpdatesStatus | undefined {
     return this.lastStatus;
   }

@@ -27,7 +27,7 @@ export function createAppUpdater({
   return new AppUpdater({
     storage,
     async loadProvider() {
-      // It compares versions, with a library for which no start has to wait.
+      // The provider compares versions, with a library for which no start has to wait.
       const { ClientToolsUpdateProvider } = await import('./clientToolsUpdateProvider');
       return new ClientToolsUpdateProvider({
         appVersion,

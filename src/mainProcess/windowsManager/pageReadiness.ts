@@ -16,7 +16,7 @@ export class PageReadiness {
     this.wait.reject(new Error(message));
   }
 
-  /** A page is loaded anew: who comes from now on waits for it. Who waited for the last one goes on waiting. */
+  /** The next page counts from now on, also for those who still wait for the last one. */
   restart(): void {
     const last = this.wait;
     this.wait = createWait();

@@ -27,7 +27,7 @@ export class WindowsManager {
   private readonly logger = new Logger('WindowsManager');
   private isQuitting = false;
   private isInBackgroundMode = false;
-  /** Whoever asks later may have brought a display on which the window can open. */
+  /** One at a time: a later start may have brought a display on which the window can open. */
   private readonly shows = new Turns();
   private page: ShellPage | undefined;
   private crashDialog: Promise<void> | undefined;

@@ -28,7 +28,7 @@ function isOfMacMenu(key: string, hasControl: boolean): boolean {
 
 function isEditing(key: string, isShifted: boolean, isMac: boolean): boolean {
   if (!isShifted) return editingKeys.includes(key);
-  // It deletes to the start of the line; a Mac's browser offers to clear its data instead, as others do on Delete.
+  // Backspace deletes to the start of the line. A Mac's browser offers to clear its data instead, as others on Delete.
   return shiftedEditingKeys.includes(key) || (key === 'backspace' && !isMac);
 }
 

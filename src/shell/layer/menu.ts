@@ -163,7 +163,7 @@ export class Menu {
     return performance.now() - this.#typedAt < typingPauseMs;
   }
 
-  /** What fits to no label chooses nothing: it may be a command that was meant for the page. */
+  /** Letters that fit to no label choose nothing: they may be a command that was meant for the page. */
   #findTyped(character: string): boolean {
     this.#typed = (this.#isTyping() ? this.#typed : '') + character.toLowerCase();
     this.#typedAt = performance.now();

@@ -8,7 +8,7 @@ root.adoptedStyleSheets = [sheet];
 host.style.setProperty('all', 'initial', 'important');
 host.style.setProperty('display', 'block', 'important');
 
-// What the page hangs on its document means the page's own clicks and focus, not these.
+// The page's listeners on its document are meant for the page's own clicks and focus, not for these.
 for (const type of ['click', 'mousedown', 'mouseup', 'pointerdown', 'pointerup', 'focusin', 'focusout']) {
   host.addEventListener(type, (event) => event.stopPropagation());
 }

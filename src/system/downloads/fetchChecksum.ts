@@ -19,13 +19,13 @@ export async function fetchChecksum(fileUrl: string): Promise<string> {
   }
   const text = (await response.text()).trim();
   const [checksum] = text.split(/\s/);
-  // What a proxy answers in its place can be a whole page.
+  // A proxy may have answered with a whole page.
   if (!checksum || !CHECKSUM_FORMAT.test(text))
     throw new Error(`Invalid checksum format ${text.slice(0, 100)}`);
   return checksum;
 }
 
-/** Whoever can change a file on its way could change an unprotected checksum as well, and have any program installed. */
+/** A stranger who can change a file on its way could change its checksum, too, and have any program installed. */
 function requireProtection(url: string): void {
   const { protocol, hostname } = new URL(url);
   if (protocol === 'https:' || ['localhost', '127.0.0.1', '[::1]'].includes(hostname)) return;
