@@ -91,6 +91,10 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     super();
     this.closed = browserProcess.ended.then(() => browserProcess.getFailure());
     this.layer = new PageLayer(page, browserProcess);
+    ignoreInputWhileLoading(page, pageId, () => {
+      // The browser gives the keyboard to each page as it comes, but not while input is ignored.
+      if (this.hasFocus) page.tell('Page.bringToFront');
+    });
     // Without its window the browser is of no use, and not on every system does it end by itself.
     browserSession.on('Target.targetDestroyed', ({ targetId }) => {
       if (targetId === pageId) void this.#endBrowser();
@@ -128,7 +132,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         devTools.attach(targetId),
         devTools.browser.send('Browser.getWindowForTarget', { targetId }),
       ]);
-      await ignoreInputWhileLoading(page, targetId);
       const place = new WindowPlace(page, windowId, options.minSize);
       return new BrowserWindow(options, browserProcess, devTools.browser, page, targetId, place);
     } catch (error) {
@@ -275,6 +278,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       page.send('Page.addScriptToEvaluateOnNewDocument', { source: inOwnPage(pageGuard + setGlobals) }),
       judge.judgeEarlyWindows(),
       this.setTheme(theme),
+      this.#readFocus(),
       this.place.choose(options.defaultSize, options.lastBounds),
     ]);
     const [{ errorText }] = await Promise.all([
@@ -284,6 +288,12 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     ]);
     if (errorText) throw new Error(`The window could not load its page: ${errorText}`);
     judge.watchPage();
+  }
+
+  /** Asks the empty start page for the focus; from then on the layer above the page tells it. */
+  async #readFocus(): Promise<void> {
+    const { result } = await this.page.send('Runtime.evaluate', { expression: 'document.hasFocus()' });
+    this.hasFocus = result.value;
   }
 
   #receive({ name, payload, executionContextId }: Protocol.Runtime.BindingCalledEvent): void {
@@ -296,7 +306,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     switch (event.type) {
       case 'ready':
         this.layer.connect(executionContextId);
-        this.hasFocus = event.hasFocus;
         this.emit('theme', event.isDark);
         break;
       case 'focus':

@@ -52,7 +52,7 @@ addEventListener('pagehide', () => {
 function tellOnceThereIsRoot(): void {
   if (!document.documentElement) return;
   rootWatch.disconnect();
-  tell({ type: 'ready', hasFocus: document.hasFocus(), isDark: darkColors.matches });
+  tell({ type: 'ready', isDark: darkColors.matches });
 }
 const rootWatch = new MutationObserver(tellOnceThereIsRoot);
 rootWatch.observe(document, { childList: true });

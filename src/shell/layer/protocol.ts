@@ -58,7 +58,7 @@ export interface Layer {
 
 /** What the layer tells on its own. */
 export type LayerEvent =
-  | { type: 'ready'; hasFocus: boolean; isDark: boolean }
+  | { type: 'ready'; isDark: boolean }
   | { type: 'focus'; hasFocus: boolean }
   | { type: 'theme'; isDark: boolean }
   /** The window has another place or size. */
