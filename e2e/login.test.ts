@@ -70,6 +70,7 @@ test('the end of the last valid login leaves the sessions of other clusters runn
   await vi.waitFor(() => expect(isRunning()).toBe(true));
   await application.zeq('demo', 'expire', '--proxy=pinetree.example');
   await screen.openProfiles();
+  await page.getByText('Session expired.').waitFor();
   await screen.getProfile('access.halden.example').click();
   await screen.tabs.getByText('halden').waitFor();
 
