@@ -112,7 +112,7 @@ test('what an earlier version has configured goes on for the user who is there, 
   await configureAgent('ines');
   await rm(ownerFile);
   await whenCompared();
-  expect(existsSync(ownerFile)).toBe(true);
+  await vi.waitFor(() => expect(existsSync(ownerFile)).toBe(true));
   await logIn('tom');
   await vi.waitFor(() => expect(isShared()).toBe(false));
 });
