@@ -99,7 +99,7 @@ describe.each([
     await page.reload();
     await vi.waitFor(() => expect(findSleeper()).toBeUndefined());
     expect((await unanswered).output).toMatch(/CANCELLED|UNAVAILABLE/);
-    await screen.answer('Start New Session');
+    await screen.answerQuestion('Start New Session');
 
     const answered = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
     await screen.answerQuestion('Continue', { 'PIV PIN': 'p1n-40961' });

@@ -51,7 +51,8 @@ async function typeInTerminal(line: string) {
 
 test('the tabs of a database and its client come back, find another port, and work', async () => {
   // A busy computer takes its time until the window is there.
-  await page.getByRole('button', { name: 'Reopen' }).click({ timeout: 30_000 });
+  await page.getByRole('button', { name: 'Reopen' }).waitFor({ timeout: 30_000 });
+  await new Screen(page).answerQuestion('Reopen');
   await page.getByText('Another program uses port').waitFor();
   await takePicture(page, 'gateways/port taken');
   await page.getByLabel('Port (optional)').fill('');

@@ -48,7 +48,7 @@ export class WorkspaceSwitch {
         });
       });
     }
-    await this.offerPreviousDocuments(uri, { isUnexpected: true });
+    await this.offerPreviousDocuments(uri);
   }
 
   private async switchTo(uri: RootClusterUri | undefined, prefill?: ClusterConnectPrefill): Promise<boolean> {
@@ -76,7 +76,7 @@ export class WorkspaceSwitch {
   }
 
   /** Asks whether to open the tabs of the last run again, if there are any; the question can come again. */
-  private async offerPreviousDocuments(uri: RootClusterUri, { isUnexpected = false } = {}): Promise<void> {
+  private async offerPreviousDocuments(uri: RootClusterUri): Promise<void> {
     const { workspaces } = this;
     const previous = workspaces.getRestoredState().workspaces.get(uri);
     // Ends with a log-out, and when somebody else logs in.
@@ -98,7 +98,8 @@ export class WorkspaceSwitch {
               onCancel: () => resolve(undefined),
             },
             AbortSignal.any([signal, this.current.signal]),
-            { isUnexpected },
+            // A key that was pressed while the window opened would throw the tabs away.
+            { isUnexpected: true },
           );
         }),
     );
