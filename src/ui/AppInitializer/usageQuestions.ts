@@ -13,11 +13,11 @@ export async function askAboutUserJobRoleIfNeeded({
   if (askedForUserJobRole || !configService.get('usageReporting.enabled').value) return;
 
   const jobRole = await new Promise<string | undefined>((resolve) => {
-    modalsService.openRegularDialog({
-      kind: 'user-job-role',
-      onSend: resolve,
-      onCancel: () => resolve(undefined),
-    });
+    modalsService.openRegularDialog(
+      { kind: 'user-job-role', onSend: resolve, onCancel: () => resolve(undefined) },
+      undefined,
+      { isUnexpected: true },
+    );
   });
   if (jobRole) usageService.captureUserJobRoleUpdate(jobRole);
   statePersistenceService.saveUsageReportingState({ askedForUserJobRole: true });
@@ -37,11 +37,11 @@ export async function setUpUsageReporting({ configService, modalsService }: AppC
       configService.set('usageReporting.enabled', isAllowed);
       resolve();
     };
-    modalsService.openRegularDialog({
-      kind: 'usage-data',
-      onAllow: answer(true),
-      onDecline: answer(false),
-      onCancel: resolve,
-    });
+    modalsService.openRegularDialog(
+      { kind: 'usage-data', onAllow: answer(true), onDecline: answer(false), onCancel: resolve },
+      undefined,
+      // An Enter key that was pressed while the window opened is no consent.
+      { isUnexpected: true },
+    );
   });
 }
