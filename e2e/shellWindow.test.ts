@@ -297,7 +297,9 @@ test('Escape stops no page that is loading', async () => {
   await shellWindow.reload();
   await asked;
   answerDelayMs = 0;
-  await page.keyboard.press('Escape');
+  // Without the second code the browser itself takes no notice of the key.
+  const codes = { windowsVirtualKeyCode: 27, nativeVirtualKeyCode: 27 };
+  await devTools.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Escape', ...codes });
   await vi.waitFor(async () => expect(await page.evaluate('globalThis.isLastPage')).toBeUndefined());
   expect(await page.title()).toBe('Page');
 });
