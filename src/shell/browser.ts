@@ -94,7 +94,9 @@ const nowhere = 'http://127.0.0.1:9/';
 /** The command line of a browser that is one plain window and keeps to itself. */
 export function getBrowserArguments(options: BrowserArguments): string[] {
   const { appName, profileDir, backgroundColor, isAlwaysDark, bounds, debuggingPort, isRoot } = options;
-  const startPage = `<title>${appName}</title><body style="background:${backgroundColor}">`;
+  // A busy desktop gives a new window the keyboard late. Only one that had it can tell that the user went elsewhere.
+  const noteFocus = 'onblur="isLeft = true" onfocus="isLeft = false"';
+  const startPage = `<title>${appName}</title><body style="background:${backgroundColor}" ${noteFocus}>`;
   return [
     `--app=data:text/html,${encodeURIComponent(startPage)}`,
     `--user-data-dir=${profileDir}`,

@@ -7,8 +7,7 @@ const MAX_SCRIPT_BYTES = 65_536;
 
 /** The name of the snap that a program belongs to. Ubuntu's "chromium-browser" is a script that starts one. */
 export function findSnap(program: string): string | undefined {
-  const script = statSync(program, { throwIfNoEntry: false });
-  const text = script && script.size <= MAX_SCRIPT_BYTES ? readFileSync(program, 'utf8') : '';
+  const text = statSync(program).size <= MAX_SCRIPT_BYTES ? readFileSync(program, 'utf8') : '';
   return /^\s*(?:exec )?\/snap\/bin\/([\w-]+)/m.exec(`${program}\n${text}`)?.[1];
 }
 
