@@ -99,6 +99,7 @@ test('the page finds its globals and none of the shell', async () => {
 });
 
 test('the window stays on its page, and new windows are the application’s to open', async () => {
+  await page.evaluate('isSamePage = true');
   await page.click('#new');
   await page.click('#mail');
   await page.click('#away', { modifiers: ['Control'] });
@@ -122,7 +123,8 @@ test('the window stays on its page, and new windows are the application’s to o
     ]),
   );
   expect(page.context().pages()).toHaveLength(1);
-  expect(await page.title()).toBe('Page');
+  await sleep(500);
+  expect(await page.evaluate('globalThis.isSamePage')).toBe(true);
 });
 
 test('a menu is used with mouse and keyboard, and edits what is focused in the page', async () => {
