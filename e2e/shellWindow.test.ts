@@ -21,7 +21,11 @@ const html = `<title>Page</title>
   <a id="new" href="https://example.com/new" target="_blank">new window</a>
   <a id="mail" href="mailto:someone@example.com">mail</a>
   <a id="away" href="https://example.com/away">away</a>
-  <script>globalsAtStart = [secret, typeof shellLayer, typeof tellShell, typeof tellShellFromPage]</script>`;
+  <script>
+    globalsAtStart = [secret, typeof shellLayer, typeof tellShell, typeof tellShellFromPage];
+    if (!document.hasFocus()) document.title = 'Page without keyboard';
+    onfocus = () => { document.title = 'Page' };
+  </script>`;
 
 let answerDelayMs = 0;
 const server = http.createServer(async (_, response) => {
@@ -74,10 +78,12 @@ async function open(): Promise<void> {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
     globals: { secret: 'known to the page' },
   });
-  // Only now it can be seen: with Playwright every page has the keyboard.
-  await vi.waitFor(() => expect(shellWindow.isFocused()).toBe(true));
   const [port] = readFileSync(path.join(profileDir, 'DevToolsActivePort'), 'utf8').split('\n');
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+  const address = `http://127.0.0.1:${port}`;
+  // Only the list of pages tells who has the keyboard: with Playwright every page has it.
+  const readPages = async () => (await fetch(`${address}/json/list`)).json();
+  await vi.waitFor(async () => expect(await readPages()).toMatchObject([{ title: 'Page' }]));
+  const browser = await chromium.connectOverCDP(address);
   const [context] = browser.contexts();
   const [first] = context?.pages() ?? [];
   if (!context || !first) throw new Error('The window has no page.');
