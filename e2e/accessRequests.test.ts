@@ -19,7 +19,7 @@ const press = (name: string) => page.getByRole('button', { name, exact: true }).
 const openMenu = () => page.getByTitle('Access Requests', { exact: true }).first().click();
 const getMenuItem = (name: string) => page.getByRole('menuitem', { name });
 
-test('a reviewer finds a request by a server in it, and grants it for good', async () => {
+test('a reviewer finds a request by a server in it, logs in again, and grants it for good', async () => {
   await openMenu();
   await getMenuItem('View Access Requests').click();
   await page.getByText('Showing 1 - 20 of 22').first().waitFor();
@@ -27,7 +27,9 @@ test('a reviewer finds a request by a server in it, and grants it for good', asy
   await page.getByPlaceholder('Search...').fill('WEB-prod-01');
   await page.keyboard.press('Enter');
   await page.getByText('Showing 1 - 1 of 1').first().waitFor();
+  await application.zeq('demo', 'expire', '--proxy=access.halden.example');
   await press('View');
+  await screen.answerQuestion('Sign In', { Password: 'demo' });
 
   await page.getByText('Approve long-term access').click();
   await press('Submit Review');

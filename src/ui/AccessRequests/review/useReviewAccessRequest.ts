@@ -7,7 +7,7 @@ import { useClusterAccessRequests } from '../../hooks/useClusterAccessRequests';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
 import { makeUiAccessLists } from '../../services/accessRequests/uiAccessList';
 import { makeUiAccessRequest, type UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
-import { retryWithRelogin } from '../../services/login/retryWithRelogin';
+import { isRetryable, retryWithRelogin } from '../../services/login/retryWithRelogin';
 import type { ReviewSubmission } from './RequestReview';
 
 /** Loads one access request, reviews it and deletes it. */
@@ -26,14 +26,22 @@ export function useReviewAccessRequest(accessRequestId: string) {
     }, [context, zeqd, rootClusterUri, accessRequestId]),
   );
   const [fetchSuggestedAccessListsAttempt, fetchSuggestedAccessLists] = useAsync(
-    useCallback(async () => {
-      const { response } = await zeqd.getSuggestedAccessLists({ rootClusterUri, accessRequestId });
-      return makeUiAccessLists(response.accessLists);
-    }, [zeqd, rootClusterUri, accessRequestId]),
+    useCallback(
+      async (requestFetched: Promise<unknown>) => {
+        const fetchLists = () => zeqd.getSuggestedAccessLists({ rootClusterUri, accessRequestId });
+        const { response } = await fetchLists().catch(async (error) => {
+          if (!isRetryable(error)) throw error;
+          // The call for the request itself asks for the new login.
+          await requestFetched;
+          return await fetchLists();
+        });
+        return makeUiAccessLists(response.accessLists);
+      },
+      [zeqd, rootClusterUri, accessRequestId],
+    ),
   );
   useEffect(() => {
-    void fetchRequest();
-    void fetchSuggestedAccessLists();
+    void fetchSuggestedAccessLists(fetchRequest());
   }, [fetchRequest, fetchSuggestedAccessLists]);
 
   const request = fetchRequestAttempt.data;
