@@ -109,6 +109,16 @@ test('who answers or opens something and types on at once loses no letter', asyn
   await screen.terminal.getByText(/^opened$/).waitFor();
 });
 
+test('a question that comes while a menu is open has the keyboard in its field', async () => {
+  await page.getByTitle('Open Connections').click();
+  const question = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
+  await page.getByRole('textbox', { name: 'PIV PIN' }).waitFor();
+  await whenInputCounts(page);
+  await page.keyboard.type('1234\n');
+  expect((await question).code).toBe(0);
+  await page.keyboard.press('Escape');
+});
+
 test('every menu in the bars gives the keyboard back to where it was', async () => {
   const shell = page.getByRole('textbox', { name: 'Terminal input' }).filter({ visible: true });
   const buttons = await page.locator('header button, footer button').filter({ visible: true }).all();
