@@ -164,6 +164,11 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
   await page.mouse.click(340, 412);
   await closed;
   expect(chosen).toEqual(['fish', 'first']);
+
+  const closedByFocus = menu();
+  await whenLayerIsOpen(page);
+  await page.focus('input');
+  await closedByFocus;
 });
 
 test('typing finds an entry by its whole label in a menu, and none in the menu bar', async () => {

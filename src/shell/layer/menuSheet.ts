@@ -3,7 +3,8 @@ import { addToSurface, make } from './surface';
 
 /**
  * Opens the sheet over the whole window on which menus are drawn. While it is open, every key and every click is the
- * menus' own; a click beside them, another window or a new size closes it.
+ * menus' own; a click beside them, another window or a new size closes it. So does the focus when it moves in the page: a
+ * dialog that has opened by itself needs the keys.
  */
 export function openMenuSheet(handleKey: (key: string) => void, close: () => void) {
   const sheet = make('div', { class: 'backdrop', popover: 'manual' });
@@ -18,6 +19,7 @@ export function openMenuSheet(handleKey: (key: string) => void, close: () => voi
   sheet.addEventListener('contextmenu', (event) => event.preventDefault());
   addEventListener('blur', close, { signal });
   addEventListener('resize', close, { signal });
+  addEventListener('focusin', close, { signal });
 
   addToSurface(sheet);
   sheet.showPopover();
