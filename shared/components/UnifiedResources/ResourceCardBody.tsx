@@ -48,7 +48,7 @@ export function ResourceCardBody({ viewItem, hasAttention, children }: ResourceC
       <Flex alignItems="center" gap={1}>
         <NamePlace>
           <HoverTooltip tipContent={name} showOnlyOnOverflow>
-            <Name buttonWidth={hasAttention ? 24 : undefined}>{name}</Name>
+            <Name buttonWidth={hasAttention ? 20 : undefined}>{name}</Name>
           </HoverTooltip>
           {hasAttention && <CopyButton value={name} position="absolute" top={0} right={0} />}
         </NamePlace>

@@ -18,6 +18,6 @@ export const SingleLineBox = styledWith(Box)<SingleLineBoxProps>(
   },
   ({ buttonWidth }) =>
     buttonWidth !== undefined && {
-      maskImage: `linear-gradient(to left, transparent ${buttonWidth}px, black ${buttonWidth + 16}px)`,
+      maskImage: `linear-gradient(to left, transparent ${buttonWidth}px, black ${buttonWidth + 8}px)`,
     },
 );
