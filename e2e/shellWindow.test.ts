@@ -165,10 +165,19 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
   await closed;
   expect(chosen).toEqual(['fish', 'first']);
 
-  const closedByFocus = menu();
+  const closedByDialog = menu();
   await whenLayerIsOpen(page);
   await page.focus('input');
-  await closedByFocus;
+  await whenLayerIsOpen(page);
+  await page.evaluate(() => {
+    const dialog = document.createElement('div');
+    dialog.innerHTML = '<input id="answer">';
+    dialog.ariaModal = 'true';
+    document.body.append(dialog);
+  });
+  await page.focus('#answer');
+  await closedByDialog;
+  await page.evaluate(() => document.getElementById('answer')?.parentElement?.remove());
 });
 
 test('typing finds an entry by its whole label in a menu, and none in the menu bar', async () => {

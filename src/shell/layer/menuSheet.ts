@@ -3,8 +3,7 @@ import { addToSurface, make } from './surface';
 
 /**
  * Opens the sheet over the whole window on which menus are drawn. While it is open, every key and every click is the
- * menus' own; a click beside them, another window or a new size closes it. So does the focus when it moves in the page: a
- * dialog that has opened by itself needs the keys.
+ * menus' own; a click beside them, another window, a new size or a dialog that opens by itself closes it.
  */
 export function openMenuSheet(handleKey: (key: string) => void, close: () => void) {
   const sheet = make('div', { class: 'backdrop', popover: 'manual' });
@@ -19,7 +18,7 @@ export function openMenuSheet(handleKey: (key: string) => void, close: () => voi
   sheet.addEventListener('contextmenu', (event) => event.preventDefault());
   addEventListener('blur', close, { signal });
   addEventListener('resize', close, { signal });
-  addEventListener('focusin', close, { signal });
+  addEventListener('focusin', (event) => isInDialog(event.target) && close(), { signal });
 
   addToSurface(sheet);
   sheet.showPopover();
@@ -32,4 +31,8 @@ export function openMenuSheet(handleKey: (key: string) => void, close: () => voi
       sheet.remove();
     },
   };
+}
+
+function isInDialog(target: EventTarget | null): boolean {
+  return target instanceof Element && target.closest('[aria-modal=true]') !== null;
 }
