@@ -117,6 +117,20 @@ test('what an earlier version has configured goes on for the user who is there, 
   await vi.waitFor(() => expect(isShared()).toBe(false));
 });
 
+test("what an earlier version has configured stays while the profile can't be read, also from the start", async () => {
+  const profile = path.join(directories.profiles, 'unreadable.example.json');
+  const sharing = path.join(directories.agents, 'unreadable.example');
+  await writeFile(profile, '{');
+  await whenCompared();
+  await mkdir(sharing);
+  // The second look begins after the first has ended everything that it would.
+  for (let look = 1; look <= 2; look++) await whenCompared();
+  expect(existsSync(sharing)).toBe(true);
+
+  await rm(profile);
+  await vi.waitFor(() => expect(existsSync(sharing)).toBe(false));
+});
+
 test('an open page hears which proxies have ended, also by themselves', async () => {
   const ends = vi.fn();
   clients.globals.mainProcessClient.subscribeToLocalProxyEnds(ends);
@@ -157,7 +171,7 @@ test("a sharing that can't be read keeps no other", async () => {
 /** Waits until the guard has removed a sharing that is nobody's, and so has looked at the others. */
 async function whenCompared(): Promise<void> {
   const stray = path.join(directories.agents, 'nobody.example');
-  await mkdir(stray);
+  await mkdir(stray, { recursive: true });
   const { mainProcessClient } = await clients.openPage();
   await mainProcessClient.syncRootClusters();
   await vi.waitFor(() => expect(existsSync(stray)).toBe(false));

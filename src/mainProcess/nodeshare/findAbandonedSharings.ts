@@ -22,8 +22,11 @@ export async function findAbandonedSharings(
   const names = await listNames(getAgentsDir(settings.userDataDir));
   return names.map(async (rootClusterId) => {
     const rootClusterUri = routing.ensureRootClusterUri(routing.getClusterUri({ rootClusterId }));
+    const cluster = clusters.get(rootClusterUri);
+    // An unreadable profile says nothing about its user, also where no owner is noted yet.
+    if (cluster?.profileStatusError) return undefined;
     const last = await readAgentOwner(settings, rootClusterUri);
-    const owner = getOwnerNow(last, clusters.get(rootClusterUri), zeqHome);
+    const owner = getOwnerNow(last, cluster, zeqHome);
     // Earlier versions noted no owner. Their agents belong to whoever is logged in when this version first sees them.
     const isUnclaimed = !last.userName && (await isAgentConfigFileCreated(settings, rootClusterUri));
     if (!owner.userName || (owner.userName !== last.userName && !isUnclaimed)) {
