@@ -46,11 +46,13 @@ export class TtyTerminal {
   private readonly resizeObserver = new ResizeObserver(this.debouncedResize);
   /**
    * The emulator rests while it is out of sight, and learns by an observer of its own, which is served first, that it
-   * can be seen. If its size changed before, it would draw the wrong lines.
+   * can be seen. If it were fitted before, it would scroll by its old height and show the wrong lines.
    */
   private readonly sightObserver = new IntersectionObserver((entries) => {
-    if (entries.at(-1)?.isIntersecting) this.requestResize();
+    this.isInSight = entries.at(-1)?.isIntersecting ?? false;
+    this.requestResize();
   });
+  private isInSight = false;
   private readonly output: OutputWriter;
   private stopListening: (() => void)[] = [];
 
@@ -150,10 +152,9 @@ export class TtyTerminal {
     return { unregister: () => this.customKeyEventHandlers.delete(handler) };
   }
 
-  /** Fits the emulator to its element, which has no size while its workspace is hidden. */
+  /** Fits the emulator to its element. */
   private requestResize(): void {
-    const { clientWidth, clientHeight } = this.options.el;
-    if (clientWidth && clientHeight) this.fitAddon.fit();
+    if (this.isInSight) this.fitAddon.fit();
   }
 
   async copySelection(): Promise<void> {
