@@ -30,7 +30,7 @@ type FastPathStep =
  */
 export class FastPathSteps {
   private pieces: Uint8Array[] = [];
-  private readonly pointers = new Map<number, PointerPicture>();
+  private readonly pointers = new Map<number, PointerPicture | boolean>();
 
   read(pdu: Uint8Array<ArrayBuffer>): FastPathStep[] {
     const pieces = readFastPathPdu(pdu);
@@ -71,8 +71,10 @@ export class FastPathSteps {
   }
 
   private keepPointer({ cacheIndex, picture }: PointerUpdate): FastPathStep[] {
-    this.pointers.set(cacheIndex, picture);
-    return [{ kind: 'point', pointer: picture }];
+    // Some desktops hide the pointer by an empty one.
+    const pointer = picture.pixels.length > 0 && picture;
+    this.pointers.set(cacheIndex, pointer);
+    return [{ kind: 'point', pointer }];
   }
 }
 
