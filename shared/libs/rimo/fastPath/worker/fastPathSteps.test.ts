@@ -18,7 +18,7 @@ function writePointer(cacheIndex: number, width: number) {
   };
 }
 
-test('a desktop comes back to its pointers, also to an empty one, which shows nothing', () => {
+test('a desktop comes back to its pointers, also to an empty one, which shows nothing, and fills no memory', () => {
   const steps = new FastPathSteps();
   const shown = { kind: 'point', pointer: expect.objectContaining({ width: 1, height: 1 }) };
   const cases = [
@@ -28,9 +28,22 @@ test('a desktop comes back to its pointers, also to an empty one, which shows no
       fresh: { kind: 'point', pointer: false },
       cached: { kind: 'point', pointer: false },
     },
+    { pointer: writePointer(60_000, 1), fresh: shown, cached: { kind: 'point', pointer: true } },
   ];
   for (const { pointer, fresh, cached } of cases) {
     expect(steps.read(pointer.fresh)).toEqual([fresh]);
     expect(steps.read(pointer.cached)).toEqual([cached]);
   }
+});
+
+test('a picture that never ends is refused', () => {
+  const steps = new FastPathSteps();
+  const piece = writeFastPathPiece({
+    code: UpdateCode.Bitmap,
+    fragment: Fragment.Next,
+    data: new Uint8Array(1),
+  });
+  expect(() => {
+    for (let count = 0; count < 100_000; count++) steps.read(piece);
+  }).toThrow('without end');
 });

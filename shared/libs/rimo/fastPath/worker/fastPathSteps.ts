@@ -17,6 +17,12 @@ import {
   readNewPointer,
 } from './pointerPicture';
 
+/** A desktop can come back to so many pointers. Each may take half a megabyte. */
+const MAX_POINTERS = 200;
+
+/** More than a picture of a whole screen comes in. */
+const MAX_PIECES = 4000;
+
 /** One thing to do with the desktop's output. */
 type FastPathStep =
   /** Something for the library. What it draws counts inside the area alone, where there is one. */
@@ -44,6 +50,7 @@ export class FastPathSteps {
     const { code, fragment, data } = piece;
     if (!isReadHere(code)) return [{ kind: 'decode', pdus: [writeFastPathPiece(piece)] }];
     if (fragment === Fragment.First) this.pieces = [];
+    if (this.pieces.length === MAX_PIECES) throw new Error('The desktop sent a picture without end.');
     this.pieces.push(data);
     if (fragment === Fragment.First || fragment === Fragment.Next) return [];
     const update = joinBytes(...this.pieces);
@@ -73,7 +80,7 @@ export class FastPathSteps {
   private keepPointer({ cacheIndex, picture }: PointerUpdate): FastPathStep[] {
     // Some desktops hide the pointer by an empty one.
     const pointer = picture.pixels.length > 0 && picture;
-    this.pointers.set(cacheIndex, pointer);
+    if (cacheIndex < MAX_POINTERS) this.pointers.set(cacheIndex, pointer);
     return [{ kind: 'point', pointer }];
   }
 }
