@@ -166,6 +166,18 @@ describe('what the zeq command changes', () => {
     expect(page.events).toEqual([['will-logout', halden, 'ines']]);
   });
 
+  test('a login that comes while a busy page takes in the logout stays', async () => {
+    await start();
+    const stream = 'main-process-init-cluster-store-subscription';
+    const { page } = connectPage({ [stream]: (sender) => store.registerSender(sender) });
+    listenToAcknowledgedStream(page, stream, async () => {
+      if (getUserName(store.getState().get(halden))) return;
+      await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+    });
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(getUserName(store.getState().get(halden))).toBe('tom'));
+  });
+
   test('a login that is still being written when the page has done its part of the logout stays', async () => {
     const file = getProfilePath();
     let profile = Buffer.alloc(0);

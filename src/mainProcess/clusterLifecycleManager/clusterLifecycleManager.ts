@@ -217,19 +217,27 @@ export class ClusterLifecycleManager {
 
   /** The user has logged out already, whatever the page and the daemon make of it. Without a profile the cluster is gone. */
   private async handleClusterLogout(uri: RootClusterUri, profile?: Cluster): Promise<void> {
-    const { clusterStore, getZeqdClient } = this.options;
+    const { clusterStore } = this.options;
     await this.reportFailure({ uri }, () => this.sendRendererEvent('will-logout', uri));
     const latest = await this.readAgain(uri, profile);
     // A login that is being written can't be read yet, and the daemon would log out of it.
     if (latest?.profileStatusError) return clusterStore.set(latest);
     if (latest && getUserName(latest)) return this.syncOrUpdateCluster(latest);
-    await (latest ? clusterStore.set(latest) : clusterStore.remove(uri));
+    // The daemon doesn't wait for a busy page: it would log out whoever has logged in meanwhile.
+    await Promise.all([
+      latest ? clusterStore.set(latest) : clusterStore.remove(uri),
+      this.dropLogin({ clusterUri: uri, removeProfile: !latest }),
+    ]);
+  }
+
+  /** Has the daemon drop what it keeps for a login that has ended. */
+  private async dropLogin(request: { clusterUri: RootClusterUri; removeProfile: boolean }): Promise<void> {
     try {
-      const zeqd = await getZeqdClient();
-      await zeqd.logout({ clusterUri: uri, removeProfile: !latest });
+      const zeqd = await this.options.getZeqdClient();
+      await zeqd.logout(request);
     } catch (error) {
       // A daemon may refuse to log out somebody who is gone already. That is no news for the user.
-      this.logger.warn('The daemon did not drop what it keeps for a login that has ended', { uri }, error);
+      this.logger.warn('The daemon did not drop what it keeps for a login that has ended', request, error);
     }
   }
 
