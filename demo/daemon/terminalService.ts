@@ -70,6 +70,7 @@ export function makeTerminalService({
       headlessLogins.stopWatcher(clusterUri);
       const name = profileNameIn(clusterUri);
       await (removeProfile ? profiles.remove(name) : logOut(profiles, name));
+      await gateways.removeAll(clusterUri);
       return {};
     }),
 

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { routing } from '#common/uri/routing';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 import type {
   CreateGatewayRequest,
@@ -62,8 +63,12 @@ export class Gateways {
     await gateway.close();
   }
 
-  async removeAll(): Promise<void> {
-    await Promise.all([...this.#running.keys()].map((uri) => this.remove(uri)));
+  /** Closes the gateways to a root cluster and its leaf clusters, or all there are. */
+  async removeAll(rootClusterUri?: string): Promise<void> {
+    const gateways = this.list().filter(
+      ({ targetUri }) => !rootClusterUri || routing.belongsToProfile(rootClusterUri, targetUri),
+    );
+    await Promise.all(gateways.map(({ uri }) => this.remove(uri)));
   }
 
   #find(uri: string): RunningGateway {

@@ -109,6 +109,16 @@ test.each([
   },
 );
 
+test.each([
+  { where: 'here', happen: () => context.mainProcessClient.logout(halden) },
+  { where: 'in a terminal', happen: logOut },
+])('no local proxy counts as open after a log-out $where, with which the daemon ends them', async (row) => {
+  const { clustersService } = context;
+  await clustersService.createGateway({ targetUri: `${halden}/kubes/halden-dev-eu-north-1` });
+  await row.happen();
+  await vi.waitFor(() => expect(clustersService.state.gateways.size).toBe(0));
+});
+
 test('a cluster that could not be forgotten keeps its workspace', async () => {
   const { mainProcessClient, workspacesService } = context;
   await clients.zeq.failNextCall('Logout', { message: 'The disk is full' });

@@ -2,6 +2,7 @@ import { applyPatches, enablePatches } from 'immer';
 import type { ClusterStoreUpdate } from '#common/clusterEvents';
 import { getErrorMessage, isAbortError } from '#common/error';
 import { type RootClusterUri, routing } from '#common/uri/routing';
+import { hasUserLeft } from '#common/user';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { MainProcessClient } from '#src/bridge/page/mainProcessClient';
@@ -155,10 +156,15 @@ export class ClustersService extends GatewaysStore {
   }
 
   private follow(update: ClusterStoreUpdate): void {
-    const clusters =
-      update.kind === 'state' ? update.value : applyPatches(this.state.clusters, [...update.value]);
+    const last = this.state.clusters;
+    const clusters = update.kind === 'state' ? update.value : applyPatches(last, [...update.value]);
     this.setState((draft) => {
       draft.clusters = clusters as typeof draft.clusters;
+      // Local proxies end with the login, and the daemon doesn't tell of those that it ends itself.
+      for (const { uri, targetUri } of this.state.gateways.values()) {
+        const rootClusterUri = routing.ensureRootClusterUri(targetUri);
+        if (hasUserLeft(last.get(rootClusterUri), clusters.get(rootClusterUri))) draft.gateways.delete(uri);
+      }
     });
   }
 }
