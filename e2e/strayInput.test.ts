@@ -107,6 +107,10 @@ test('who answers or opens something and types on at once loses no letter', asyn
   await screen.openTerminal();
   await page.keyboard.type('echo op"ened"\n');
   await screen.terminal.getByText(/^opened$/).waitFor();
+
+  await screen.pickInSearch('halden-dev-eu-north-1', 'Log in to Kubernetes cluster');
+  await page.keyboard.type('echo conn"ected"\n');
+  await screen.terminal.getByText(/^connected$/).waitFor();
 });
 
 test('a question that comes while a menu is open has the keyboard in its field', async () => {

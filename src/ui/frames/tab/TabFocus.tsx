@@ -64,8 +64,12 @@ export function useKeysForQuestion(isAsked = true): void {
   const { earlyKeys } = use(Context);
   useLayoutEffect(() => {
     if (!isAsked) return;
-    earlyKeys.take();
-    return () => earlyKeys.startAnew();
+    // A tab that begins to connect at once takes its question back before anybody sees it.
+    const picture = requestAnimationFrame(() => earlyKeys.take());
+    return () => {
+      cancelAnimationFrame(picture);
+      earlyKeys.startAnew();
+    };
   }, [isAsked, earlyKeys]);
 }
 

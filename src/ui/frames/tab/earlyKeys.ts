@@ -47,18 +47,17 @@ export class EarlyKeys {
     };
   }
 
-  /** Waits for another view. What was typed until now was for none. */
-  startAnew(): void {
-    this.text = '';
-    this.isLineDropped = false;
-    this.isTaken = false;
-  }
-
   take(): string {
     const { text } = this;
     this.text = '';
+    this.isLineDropped = false;
     this.isTaken = true;
     return text;
+  }
+
+  /** Waits for another view. */
+  startAnew(): void {
+    this.isTaken = false;
   }
 
   private isIgnored({ target }: Event): boolean {
