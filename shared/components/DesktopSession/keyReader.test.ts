@@ -20,6 +20,7 @@ test.each([
     'DOWN AltRight Compose, DOWN KeyA a, DOWN KeyE e, UP KeyE e, DOWN KeyX x',
     'DOWN Compose, UP Compose, DOWN KeyA, UP KeyA, DOWN KeyE, UP KeyE, UP KeyE, DOWN KeyX',
   ],
+  ['Print', 'DOWN PrintScreen PrintScreen, UP PrintScreen PrintScreen', 'DOWN PrintScreen, UP PrintScreen'],
   ['Print, whose press is not told', 'UP PrintScreen PrintScreen', 'DOWN PrintScreen, UP PrintScreen'],
   ['CapsLock', 'DOWN CapsLock CapsLock, UP CapsLock CapsLock', 'DOWN CapsLock, UP CapsLock'],
   ['CapsLock as Control', 'DOWN CapsLock Control, UP CapsLock Control', 'DOWN ControlLeft, UP ControlLeft'],

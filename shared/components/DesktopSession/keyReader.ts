@@ -11,6 +11,7 @@ type KeyStroke = { code: string; states: readonly ButtonState[] };
 export class KeyReader {
   /** From a dead key or the Compose key on, releases are not told until the character is complete. */
   private isComposing = false;
+  private isPrintPressed = false;
 
   constructor(private readonly isMac: boolean) {}
 
@@ -18,10 +19,12 @@ export class KeyReader {
     const code = findCode(e);
     if (findModifier(code)) return { code, states: [state] };
     this.isComposing = state === DOWN && (this.isComposing || ['Dead', 'Compose', 'Process'].includes(e.key));
+    // Some systems keep the press of Print to themselves.
+    const isPressMissing = code === 'PrintScreen' && state === UP && !this.isPrintPressed;
+    if (code === 'PrintScreen') this.isPrintPressed = state === DOWN;
     const isWholePress =
       this.isComposing ||
-      // The press of Print is never told.
-      code === 'PrintScreen' ||
+      isPressMissing ||
       // On macOS, each event of CapsLock stands for one switch, and the release of a key that goes with ⌘ is never told.
       (this.isMac && (code === 'CapsLock' || (state === DOWN && e.getModifierState('Meta'))));
     return { code, states: isWholePress ? [DOWN, UP] : [state] };
