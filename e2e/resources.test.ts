@@ -68,6 +68,23 @@ test('cards that a scroll brings into sight tell of the labels that they hide', 
   await page.getByText('1 resource added to access request').waitFor();
 });
 
+test('a list takes no click that was meant for the one before', async () => {
+  // A busy computer may not click within half a second, and so the change is dated ahead. This test has to be the last.
+  await page.evaluate(() => {
+    const getTime = performance.now.bind(performance);
+    performance.now = () => getTime() + 60_000;
+  });
+  const first = page.getByRole('checkbox').filter({ visible: true }).nth(1);
+  const before = await first.getAttribute('aria-label');
+  await page.getByRole('button', { name: 'Sort by' }).filter({ visible: true }).click();
+  await page.getByText('Alphabetical, Z - A').click();
+  await expect.poll(() => first.getAttribute('aria-label')).not.toBe(before);
+  await first.hover();
+  await page.mouse.down();
+  await page.mouse.up();
+  expect(await first.isChecked()).toBe(false);
+});
+
 function getVisibleCards(): Promise<(string | null)[]> {
   // All at once: a card that goes while they are read one by one would be waited for.
   return page

@@ -79,6 +79,7 @@ export function UnifiedResources({
   setParams,
   resources,
   areResourcesOutdated = false,
+  listRef,
   resourcesFetchAttempt: fetchAttempt,
   fetchResources,
   availabilityFilter,
@@ -218,7 +219,7 @@ export function UnifiedResources({
       ) : (
         <PinningSupportContext value={pins.pinningSupport}>
           {/* With a `tabIndex`, so that the focus of a card that vanishes stays in the list. */}
-          <List isOutdated={areResourcesOutdated} tabIndex={-1}>
+          <List ref={listRef} isOutdated={areResourcesOutdated} tabIndex={-1}>
             {isNarrow || preferences.viewMode === ViewMode.CARD ? (
               <CardsView {...viewProps} />
             ) : (

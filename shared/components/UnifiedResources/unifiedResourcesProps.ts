@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
 import type { Attempt } from '#shared/libs/attempt';
 import type { FetchAttempt, FetchOptions } from '#shared/libs/keyBasedPagination';
@@ -25,6 +25,8 @@ export interface UnifiedResourcesProps {
   resources: SharedResource[];
   /** The resources answer earlier parameters, and stay until the answer to the newest ones is there. */
   areResourcesOutdated?: boolean;
+  /** The element around the resources alone. */
+  listRef?: Ref<HTMLDivElement>;
   resourcesFetchAttempt: FetchAttempt;
   /** `fetch` of `useUnifiedResourcesFetch`. */
   fetchResources(options?: FetchOptions): void;
