@@ -99,7 +99,13 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
       const { nextKey, resources } = await retryWithRelogin(context, clusterUri, () =>
         context.resourcesService.listUnifiedResources(request, signal),
       );
-      return { startKey: nextKey, agents: resources };
+      // Each resource keeps it, as it stays in sight while a list of the others loads.
+      const requiresRequest = (listed: UnifiedResource) =>
+        listed.requiresRequest || includedResourceMode === 'requestable';
+      return {
+        startKey: nextKey,
+        agents: resources.map((listed) => ({ ...listed, requiresRequest: requiresRequest(listed) })),
+      };
     },
     [context, clusterUri, params, pinnedOnly, includedResourceMode, areDetailsKnown],
   );
@@ -127,15 +133,14 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
   );
 
   const [origins] = useState(() => new WeakMap<ListedResource, UnifiedResource>());
+  const takesRequests = availabilityFilter !== undefined;
   const toSharedResource = useCallback(
     (listed: UnifiedResource) => {
-      const shared = availabilityFilter
-        ? mapToRequestableResource(listed, { areAllRequestable: availabilityFilter.mode === 'requestable' })
-        : mapToSharedResource(listed);
+      const shared = takesRequests ? mapToRequestableResource(listed) : mapToSharedResource(listed);
       origins.set(shared.resource, listed);
       return shared;
     },
-    [availabilityFilter, origins],
+    [takesRequests, origins],
   );
   const sharedResources = useMappedList(resources, toSharedResource);
 

@@ -11,17 +11,13 @@ import { ConnectWindowsDesktopActionButton } from './actions/ConnectWindowsDeskt
 import { RequestableAction } from './actions/RequestableAction';
 
 /** The same in a cluster that takes access requests. */
-export function mapToRequestableResource(
-  listed: UnifiedResource,
-  { areAllRequestable }: { areAllRequestable: boolean },
-): SharedResource {
+export function mapToRequestableResource(listed: UnifiedResource): SharedResource {
   const { resource, ui } = mapToSharedResource(listed);
-  const needsRequest = areAllRequestable || listed.requiresRequest;
   return {
     resource,
     ui: {
       ActionButton: (
-        <RequestableAction listed={listed} name={getResourceName(resource)} needsRequest={needsRequest}>
+        <RequestableAction listed={listed} name={getResourceName(resource)}>
           {ui.ActionButton}
         </RequestableAction>
       ),

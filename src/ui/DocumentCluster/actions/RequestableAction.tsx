@@ -9,14 +9,12 @@ import { buttonWidth } from './actionButton';
 interface RequestableActionProps {
   listed: UnifiedResource;
   name: string;
-  /** The user can't use it as it is. */
-  needsRequest: boolean;
   /** The way to connect. */
   children: ReactNode;
 }
 
 /** Adds the resource to the cart or takes it out, where it can't be used or the user has begun to fill the cart. */
-export function RequestableAction({ listed, name, needsRequest, children }: RequestableActionProps) {
+export function RequestableAction({ listed, name, children }: RequestableActionProps) {
   const { accessRequestsService } = useWorkspaceContext();
   const { uri } = listed.resource;
   const state = useCart(
@@ -28,7 +26,7 @@ export function RequestableAction({ listed, name, needsRequest, children }: Requ
       [uri],
     ),
   );
-  if (!needsRequest && state === 'empty') return children;
+  if (!listed.requiresRequest && state === 'empty') return children;
 
   const Button = state === 'added' ? ButtonPrimary : ButtonBorder;
   return (
