@@ -103,9 +103,10 @@ test.each([
     await context.clustersService.syncRootCluster(halden);
     clients.crashPage();
     await happen();
-    const { workspacesService, connectionTracker } = await openPage(await clients.openPage());
-    const { hasDocumentsToReopen } = workspacesService.getWorkspace(halden) ?? {};
-    expect([hasDocumentsToReopen, connectionTracker.getConnections().length]).toEqual(expected);
+    const page = await openPage(await clients.openPage());
+    const { hasDocumentsToReopen } = page.workspacesService.getWorkspace(halden) ?? {};
+    expect([hasDocumentsToReopen, page.connectionTracker.getConnections().length]).toEqual(expected);
+    expect(page.notificationsService.getNotifications()).toEqual([]);
   },
 );
 

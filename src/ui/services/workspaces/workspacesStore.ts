@@ -90,6 +90,8 @@ export abstract class WorkspacesStore extends ImmutableStore<WorkspacesState> {
 
   /** Leaves the one tab with which every workspace opens. */
   closeTabs(uri: RootClusterUri): void {
+    // A log-out may be noticed before the workspaces of the last run are back.
+    if (!this.getWorkspace(uri)) return;
     const { documents, location } = getWorkspaceDefaultState(uri, this.state.workspaces);
     this.changeWorkspace(uri, (workspace) => {
       Object.assign(workspace, { documents, location });
