@@ -50,7 +50,7 @@ function isRunning(id) {
   try {
     return process.kill(id, 0);
   } catch (error) {
-    // It belongs to another user.
+    // A process of another user runs, too.
     return error.code === 'EPERM';
   }
 }

@@ -13,7 +13,7 @@ export type JournalEntry = {
 export type RunningEntry = { addRequest(request: unknown): void; end(outcome: string): void };
 
 const keptEntries = 1000;
-/** Of a long conversation, such as that with a desktop. */
+/** So many requests are kept of a long conversation, such as that with a desktop. */
 const keptRequests = 100;
 const secretFields = new Set(['password', 'pin', 'puk', 'token', 'totpCode']);
 

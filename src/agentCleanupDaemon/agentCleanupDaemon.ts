@@ -15,7 +15,7 @@ if (!process.send) {
   throw new Error('The agent cleanup daemon must be spawned by a parent that establishes a message channel');
 }
 
-// It writes where the application does, and goes on when nobody reads that any more.
+// This program writes where the application does, and goes on when nobody reads that any more.
 process.stdout.on('error', () => {});
 process.stderr.on('error', () => {});
 const log = new CleanupLog(logsDir, { parent, agent, self: process.pid, cluster });

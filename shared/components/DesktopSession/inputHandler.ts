@@ -51,7 +51,7 @@ export class InputHandler {
 
   /** Presses and releases the desktop's modifiers where they differ from those of this computer. */
   synchronizeModifierState(e: EventWithModifiers): void {
-    // Windows takes it for Control and Alt.
+    // Windows takes AltGr for Control and Alt.
     const isAltGraphActive = e.getModifierState('AltGraph');
     for (const [modifier, remoteState] of this.remoteModifierState) {
       if (isAltGraphActive && (modifier === 'Control' || modifier === 'Alt')) continue;

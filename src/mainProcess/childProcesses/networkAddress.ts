@@ -47,7 +47,7 @@ function waitForMatchInStdout(
       output += text;
       const match = pattern.exec(output);
       if (match) settle(() => resolve(match));
-      // Its beginning may have come already.
+      // The beginning of a match may have come already.
       else output = output.slice(-LONGEST_MATCH);
     };
     const fail = (reason: string) => settle(() => reject(new ResolveError(requestedAddress, child, reason)));

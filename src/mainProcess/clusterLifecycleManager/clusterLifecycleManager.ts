@@ -263,7 +263,7 @@ export class ClusterLifecycleManager {
     try {
       const change = await clusterStore.sync(routing.ensureRootClusterUri(profile.uri));
       if (!change) return;
-      // Its watch over commands that wait for this user's approval ended with the last login.
+      // The daemon's watch over commands that wait for this user's approval ended with the last login.
       const zeqd = await getZeqdClient();
       await zeqd.startHeadlessWatcher({ rootClusterUri: profile.uri });
     } catch (error) {

@@ -96,7 +96,7 @@ export class WindowsManager {
     const { window } = this.options;
     return this.shows.take(async () => {
       if (!window.isDestroyed()) await window.show();
-      // Also when it was about to close.
+      // The window may have been about to close.
       if (this.isInBackgroundMode && this.page && !this.isQuitting) await this.reopenWindow(this.page);
     });
   }
