@@ -133,6 +133,9 @@ test('every menu in the bars gives the keyboard back to where it was', async () 
       expect.poll(() => place.evaluate((element) => element === document.activeElement), { message });
     await button.click();
     await hasFocus(shell).toBe(false);
+    // The menu stays open, and keeps the keyboard.
+    await page.mouse.click(500, 600, { button: 'right' });
+    await hasFocus(page.locator('body')).toBe(false);
     await page.mouse.click(500, 600);
     await hasFocus(shell).toBe(true);
 
