@@ -226,6 +226,12 @@ test('a double click closes one tab, and clicks in a row close one each and leav
   await below.getByRole('button').hover();
   await click(1);
   await expect.poll(() => screen.tabs.count()).toBe(count - 4);
+
+  // A click that just misses the button for another tab.
+  await page
+    .getByTitle('New Tab')
+    .locator('..')
+    .click({ position: { x: 1, y: 15 } });
   await screen.runInTerminal('echo st"ill"');
   await screen.terminal.getByText(/^still$/).waitFor();
 });
