@@ -44,11 +44,15 @@ const Items = styledWith('span')({
   display: 'flex',
   flexWrap: 'wrap',
   columnGap: space[1],
-  overflowWrap: 'anywhere',
   whiteSpace: 'normal',
 });
 
-const Item = styledWith('span')({ display: 'inline-flex', alignItems: 'center', gap: space[1] });
+const Item = styledWith('span')({
+  display: 'inline-flex',
+  alignItems: 'center',
+  gap: space[1],
+  overflowWrap: 'anywhere',
+});
 
 interface RequestItemProps {
   request: AccessRequest;
