@@ -3,6 +3,7 @@ import { Logger } from '#design/logger';
 import { styledWith } from '#design/styleProps';
 import type { PngFrame, ScreenSpec } from '#shared/libs/rimo/codec/decodedMessage';
 import type { BitmapFrame, PointerChange } from '#shared/libs/rimo/fastPath/fastPathCallbacks';
+import { getDrawingContext } from './getDrawingContext';
 import { makePngFrameRenderer, type PngFrameRenderer } from './pngFrameRenderer';
 import { setPointer } from './setPointer';
 import { useSizeReports } from './useSizeReports';
@@ -65,7 +66,7 @@ export function CanvasRenderer({
       setPointer: (pointer) => canvas.current && setPointer(canvas.current, pointer),
       renderPngFrame: (frame) => pngFrames.current?.pushFrame(frame),
       renderBitmapFrame: ({ image_data, left, top }) =>
-        canvas.current?.getContext('2d')?.putImageData(image_data, left, top),
+        canvas.current && getDrawingContext(canvas.current)?.putImageData(image_data, left, top),
       setResolution({ width, height }) {
         if (!canvas.current) return;
         Object.assign(canvas.current, { width, height });

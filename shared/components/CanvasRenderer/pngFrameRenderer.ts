@@ -1,5 +1,6 @@
 import { Logger } from '#design/logger';
 import type { PngFrame } from '#shared/libs/rimo/codec/decodedMessage';
+import { getDrawingContext } from './getDrawingContext';
 
 export type PngFrameRenderer = { pushFrame(frame: PngFrame): void; stop(): void };
 
@@ -17,7 +18,7 @@ const logger = new Logger('CanvasRenderer');
  * holds back those after it, and one that can't be decoded is left out.
  */
 export function makePngFrameRenderer(canvas: HTMLCanvasElement): PngFrameRenderer {
-  const context = canvas.getContext('2d');
+  const context = getDrawingContext(canvas);
   const queue: WaitingFrame[] = [];
   let refresh: number | undefined;
 
