@@ -305,6 +305,23 @@ test.each([
   },
 ])('an older answer changes nothing of a cluster that has $event', async ({ happen, userName }) => {
   await start();
+  await changeDuringSync(happen);
+  expect(getUserName(store.getState().get(halden))).toBe(userName);
+});
+
+test('the late answer to a login does not bring back a user who has logged out at once', async () => {
+  await start();
+  await manager.logoutCluster(halden);
+  // The watcher looked when both had happened, and found nothing new.
+  quit.abort();
+  const params = { oneofKind: 'local', local: { user: 'ines', password: 'demo', token: '' } } as const;
+  await zeqd.login({ clusterUri: halden, params });
+  await changeDuringSync(() => zeqd.logout({ clusterUri: halden, removeProfile: false }));
+  expect(getUserName(store.getState().get(halden))).toBe('');
+});
+
+/** Lets something happen after the daemon has read the cluster, and before its answer arrives. */
+async function changeDuringSync(happen: () => PromiseLike<unknown>): Promise<void> {
   let releaseAnswer = () => {};
   const arrival = new Promise<void>((resolve) => {
     releaseAnswer = resolve;
@@ -315,8 +332,7 @@ test.each([
   await happen();
   releaseAnswer();
   await sync;
-  expect(getUserName(store.getState().get(halden))).toBe(userName);
-});
+}
 
 /** The daemon carries out the call at once, but its answer takes its time to arrive. */
 function answerLate<Request extends object, Response extends object>(

@@ -96,8 +96,7 @@ export class ClusterStore {
     const isOutdated = () => this.departures.get(rootClusterUri) !== departures;
     try {
       const { cluster, leafs } = await this.getClusterAndLeafs(uri);
-      const isOfPresentUser = getUserName(cluster) === getUserName(this.state.get(rootClusterUri));
-      if (isOutdated() && !isOfPresentUser) return undefined;
+      if (!(await this.isLoggedIn(rootClusterUri, getUserName(cluster)))) return undefined;
 
       const previous = this.state.get(uri);
       await this.update((clusters) => {
@@ -138,6 +137,14 @@ export class ClusterStore {
     // A profile that can't be read names nobody, and whoever was logged in may well still be.
     if (profileStatusError && known) return { ...known, connected, profileStatusError };
     return mergeClusterProfileWithDetails({ profile, details: known ?? Cluster.create() });
+  }
+
+  /** The disk knows of a login, and of what has followed it, before this store does. */
+  private async isLoggedIn(rootClusterUri: RootClusterUri, userName: string): Promise<boolean> {
+    if (userName === getUserName(this.state.get(rootClusterUri))) return true;
+    const client = await this.getZeqdClient();
+    const { clusters } = (await client.listRootClusters({})).response;
+    return userName === getUserName(clusters.find(({ uri }) => uri === rootClusterUri));
   }
 
   private async getClusterAndLeafs(clusterUri: ClusterUri): Promise<{ cluster: Cluster; leafs: Cluster[] }> {
