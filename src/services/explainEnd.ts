@@ -10,7 +10,6 @@ const END_KNOWN_WITHIN_MS = 200;
 
 /** Lets calls that nobody answers because the helper has ended say so. */
 export function explainEnd(helper: HelperProcess, ends: HelperEnds): Interceptor {
-  const { title, advice } = describeEnd(helper);
   return (options, nextCall) =>
     new InterceptingCall(nextCall(options), {
       start: (metadata, _listener, next) =>
@@ -19,8 +18,19 @@ export function explainEnd(helper: HelperProcess, ends: HelperEnds): Interceptor
             const hasEnded =
               received.code === status.UNAVAILABLE &&
               (await settlesWithin(ends[helper], END_KNOWN_WITHIN_MS));
-            deliver(hasEnded ? { ...received, details: `${title}. ${advice}` } : received);
+            deliver(hasEnded ? { ...received, details: explain(helper) } : received);
           },
         }),
     });
+}
+
+/** Fails when the helper ends. A call that waits until the helper is ready would go on waiting. */
+export async function failAtEnd(helper: HelperProcess, ends: HelperEnds): Promise<never> {
+  await ends[helper];
+  throw new Error(explain(helper));
+}
+
+function explain(helper: HelperProcess): string {
+  const { title, advice } = describeEnd(helper);
+  return `${title}. ${advice}`;
 }

@@ -7,7 +7,7 @@ import { DoreService } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import { TerminalService } from '#gen/varnek/lib/orvane/v1/terminal_service';
 import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import { PtyHostService } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
-import { explainEnd, type HelperEnds } from '#src/services/explainEnd';
+import { explainEnd, failAtEnd, type HelperEnds } from '#src/services/explainEnd';
 import { createTransport, LocalClient } from '#src/services/grpcClient';
 import type { BridgeCredentials } from '#src/services/grpcCredentials/bridgeCredentials';
 import { loggingInterceptor } from '#src/services/zeqd/loggingInterceptor';
@@ -131,10 +131,8 @@ export class BridgeSession {
     this.opened.push(zeqd, ptyHost);
     const logger = loggerService.createLogger('zeqd');
     const interceptors = [loggingInterceptor(logger)];
-    await zeqdEventsServer.introduceTo(
-      new TerminalServiceClient(createTransport(zeqd, interceptors)),
-      signal,
-    );
+    const client = new TerminalServiceClient(createTransport(zeqd, interceptors));
+    await Promise.race([zeqdEventsServer.introduceTo(client, signal), failAtEnd('zeqd', helperEnds)]);
 
     const createLogger = createCallLogger(logger);
     return {

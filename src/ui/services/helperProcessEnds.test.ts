@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { RootClusterUri } from '#common/uri/routing';
 import { listProcesses } from '#src/testing/listProcesses';
@@ -43,6 +46,15 @@ test('without the daemon no proxy is left, and every call says what to do', asyn
   await expect(context.zeqd.getCluster({ clusterUri: halden })).rejects.toMatchObject({ message });
   await expect(clustersService.syncRootCluster(halden)).rejects.toMatchObject({ message });
   expect(getToasts()).toEqual([{ title: 'The zeq daemon has stopped', description: advice }]);
+});
+
+test('a daemon that ends as soon as it listens keeps nobody waiting', async () => {
+  const directory = mkdtempSync(path.join(os.tmpdir(), 'lumio-zeq-'));
+  const program = path.join(directory, 'zeq');
+  writeFileSync(program, '#!/bin/sh\necho "{LUMIO_GRPC_PORT: 1}"\n', { mode: 0o755 });
+  const start = startPageClients({ LUMIO_ZEQ_BIN_PATH: program });
+  await expect(start).rejects.toThrow(`The zeq daemon has stopped. ${advice}`);
+  rmSync(directory, { recursive: true });
 });
 
 test('without the pty host no terminal opens, which says what to do', async () => {
