@@ -58,6 +58,15 @@ test('a reviewer who only looks at the start times leaves the start as it was re
   await press('Back');
 });
 
+test('an approved request can be assumed as soon as its time has come', async () => {
+  const assumeStartTime = new Date(Date.now() + 5000).toISOString();
+  const request = { state: 'APPROVED', user: 'ines', roles: ['auditor'], assumeStartTime };
+  await application.zeq('demo', 'answer', 'GetAccessRequest', JSON.stringify({ request }));
+  await page.getByRole('button', { name: 'View', exact: true }).first().click();
+  for (const disabled of [true, false])
+    await page.getByRole('button', { name: 'Assume Roles', disabled }).waitFor();
+});
+
 test('an assumed request opens its resources, until it is dropped or its time is over', async () => {
   const assume = async () => {
     await openMenu();

@@ -1,3 +1,4 @@
+import { useEffect, useReducer } from 'react';
 import { ButtonPrimary, type ButtonProps } from '#design/Button';
 import { displayDateWithPrefixedTime } from '#design/datetime';
 import { HoverTooltip } from '#design/Tooltip';
@@ -14,7 +15,8 @@ interface AssumeButtonProps extends Pick<ButtonProps, 'size'> {
 
 /** Takes up the access of an approved request. */
 export function AssumeButton({ assumeStartTime, isAssumed, attempt, onAssume, size }: AssumeButtonProps) {
-  if (assumeStartTime && !canAssumeNow(assumeStartTime)) {
+  const isTooEarly = useIsTooEarly(assumeStartTime);
+  if (assumeStartTime && isTooEarly) {
     const start = displayDateWithPrefixedTime(assumeStartTime);
     return (
       <HoverTooltip tipContent={`Access is not available until the approved time of ${start}`}>
@@ -29,4 +31,16 @@ export function AssumeButton({ assumeStartTime, isAssumed, attempt, onAssume, si
       {isAssumed ? 'Assumed' : 'Assume Roles'}
     </ButtonPrimary>
   );
+}
+
+/** Turns false by itself. A single timer would be late by as long as the computer has slept. */
+function useIsTooEarly(startTime: Date | undefined): boolean {
+  const isTooEarly = !canAssumeNow(startTime);
+  const [, lookAgain] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    if (!isTooEarly) return;
+    const timer = setInterval(lookAgain, 1000);
+    return () => clearInterval(timer);
+  }, [isTooEarly]);
+  return isTooEarly;
 }
