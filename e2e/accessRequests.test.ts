@@ -65,6 +65,7 @@ test('an approved request can be assumed as soon as its time has come', async ()
   await page.getByRole('button', { name: 'View', exact: true }).first().click();
   for (const disabled of [true, false])
     await page.getByRole('button', { name: 'Assume Roles', disabled }).waitFor();
+  await press('Back');
 });
 
 test('an assumed request opens its resources, until it is dropped or its time is over', async () => {
@@ -90,4 +91,19 @@ test('an assumed request opens its resources, until it is dropped or its time is
   await application.zeq('demo', 'expire', '--proxy=access.halden.example', '--assumed');
   await page.getByText('Access assumed').waitFor({ state: 'detached' });
   await roles.waitFor({ state: 'detached' });
+});
+
+test('the menu leads to the list of requests also while its own entries change', async () => {
+  await page.keyboard.press('Escape');
+  // A busy computer may not click within half a second, and so the change is dated ahead. This test has to be the last.
+  await page.evaluate(() => {
+    const getTime = performance.now.bind(performance);
+    performance.now = () => getTime() + 60_000;
+  });
+  const requests = [{ id: '1', state: 'APPROVED', user: 'ines', roles: ['a-new-role'] }];
+  await application.zeq('demo', 'answer', 'GetAccessRequests', JSON.stringify({ requests }));
+  await openMenu();
+  await getMenuItem('a-new-role').waitFor();
+  await getMenuItem('View Access Requests').click();
+  await getMenuItem('View Access Requests').waitFor({ state: 'detached' });
 });

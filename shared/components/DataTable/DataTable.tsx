@@ -59,7 +59,7 @@ export function DataTable<Row extends object>(props: DataTableProps<Row>) {
       </thead>
     ),
     renderBody: (rows: readonly Row[]) => (
-      <tbody>
+      <tbody ref={props.rowsRef}>
         <TableRows rows={rows} table={props} />
       </tbody>
     ),

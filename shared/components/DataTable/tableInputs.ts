@@ -1,4 +1,4 @@
-import type { ComponentType, CSSProperties, ReactNode } from 'react';
+import type { ComponentType, CSSProperties, ReactNode, Ref } from 'react';
 import type { Fetching, FetchStatus } from './fetching';
 import type { Field, FieldMatcher } from './match';
 import type { PagedTableProps } from './PagedTable';
@@ -69,6 +69,8 @@ export interface DataTableProps<Row extends object> {
   emptyButton?: ReactNode;
   hideEmptyIcon?: boolean;
 
+  /** The element around the rows alone. */
+  rowsRef?: Ref<HTMLTableSectionElement>;
   row?: {
     onClick?: (row: Row) => void;
     getStyle?: (row: Row) => CSSProperties | undefined;

@@ -41,7 +41,7 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
   const bar = useRef<HTMLDivElement>(null);
   const isNarrow = useWidthRule(bar, isTooNarrowForAll, false);
   // Sorted by the table, a new request can come between any two.
-  const table = useMoveGuard<HTMLDivElement>(requests ? [requests.map(({ id }) => id).join()] : []);
+  const rows = useMoveGuard<HTMLTableSectionElement>(requests ? [requests.map(({ id }) => id).join()] : []);
   const actions: TableColumn<ListedRequest> = {
     altKey: 'view-btn',
     render: ({ shown: request }) => (
@@ -76,20 +76,19 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
           Refresh
         </ButtonPrimary>
       </Flex>
-      <div ref={table}>
-        <DataTable
-          data={requests}
-          fetching={{ fetchStatus: data || status === 'error' ? '' : 'loading' }}
-          columns={[...columns.filter(({ key }) => !isNarrow || key !== 'assumeStartTime'), actions]}
-          initialSort={{ key: 'created', dir: 'DESC' }}
-          // The id comes first: it is enough for an empty search.
-          searchableProps={['id', 'searchedTexts']}
-          pagination={{ pageSize: 20 }}
-          isSearchable
-          row={{ getKey: ({ id }) => id }}
-          emptyText="No Requests Found"
-        />
-      </div>
+      <DataTable
+        data={requests}
+        fetching={{ fetchStatus: data || status === 'error' ? '' : 'loading' }}
+        columns={[...columns.filter(({ key }) => !isNarrow || key !== 'assumeStartTime'), actions]}
+        initialSort={{ key: 'created', dir: 'DESC' }}
+        // The id comes first: it is enough for an empty search.
+        searchableProps={['id', 'searchedTexts']}
+        pagination={{ pageSize: 20 }}
+        isSearchable
+        rowsRef={rows}
+        row={{ getKey: ({ id }) => id }}
+        emptyText="No Requests Found"
+      />
     </Box>
   );
 }

@@ -5,6 +5,7 @@ import { ButtonText } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Add, ListAddCheck, Refresh } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
+import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import { Menu, MenuListItem, Separator } from '#shared/components/MenuList';
@@ -18,6 +19,8 @@ import { getFetchRequestsStatusText, getMenuEntries } from '../../services/acces
 import { createAccessRequestDocument } from '../../services/documents/createDocument';
 import type { DocumentAccessRequests } from '../../services/documents/document';
 import { RequestItem } from './RequestItem';
+
+const Entries = styledWith('ul')({ margin: 0, padding: 0, listStyle: 'none' });
 
 interface RequestsMenuProps {
   rootClusterUri: RootClusterUri;
@@ -46,10 +49,10 @@ export function RequestsMenu({ rootClusterUri, list }: RequestsMenuProps) {
     documents.open(created.uri);
   }
 
-  const rows = useMoveGuard<HTMLDivElement>(entries.map(({ id }) => id));
+  const rows = useMoveGuard<HTMLUListElement>(entries.map(({ id }) => id));
 
   return (
-    <Box ref={rows} minWidth={400}>
+    <Box minWidth={400}>
       <Menu>
         <MenuListItem
           item={{
@@ -84,23 +87,27 @@ export function RequestsMenu({ rootClusterUri, list }: RequestsMenuProps) {
             closeMenu={closeMenu}
           />
         )}
-        {entries.map((request) => {
-          const isAssumed = assumed.has(request.id);
-          return (
-            <RequestItem
-              key={request.id}
-              request={request}
-              isAssumed={isAssumed}
-              isResourceRequestAssumed={isResourceRequestAssumed}
-              isListLoading={list.status === 'processing'}
-              assumeOrDrop={() => (isAssumed ? drop(request.id) : assume(request.id))}
-              view={() => {
-                open({ state: 'reviewing', requestId: request.id });
-                closeMenu();
-              }}
-            />
-          );
-        })}
+        <li role="none">
+          <Entries role="group" ref={rows}>
+            {entries.map((request) => {
+              const isAssumed = assumed.has(request.id);
+              return (
+                <RequestItem
+                  key={request.id}
+                  request={request}
+                  isAssumed={isAssumed}
+                  isResourceRequestAssumed={isResourceRequestAssumed}
+                  isListLoading={list.status === 'processing'}
+                  assumeOrDrop={() => (isAssumed ? drop(request.id) : assume(request.id))}
+                  view={() => {
+                    open({ state: 'reviewing', requestId: request.id });
+                    closeMenu();
+                  }}
+                />
+              );
+            })}
+          </Entries>
+        </li>
       </Menu>
     </Box>
   );
