@@ -157,6 +157,15 @@ describe('what the zeq command changes', () => {
     });
   });
 
+  test('a logout is noticed also while the cluster still has to answer to the login before', async () => {
+    await start();
+    await home.run(['demo', 'wait', 'GetCluster', '--seconds=60']);
+    await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
+    await vi.waitFor(() => expect(getUserName(store.getState().get(halden))).toBe('tom'));
+    await home.run(['logout', '--proxy=access.halden.example']);
+    await vi.waitFor(() => expect(getUserName(store.getState().get(halden))).toBe(''), 10_000);
+  });
+
   test('a login that comes while the page is still at work on the logout stays', async () => {
     const logIn = () => home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
     const page = await start(({ op }) => op === 'will-logout' && logIn());

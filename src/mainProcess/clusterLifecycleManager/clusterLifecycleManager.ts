@@ -8,9 +8,13 @@ import { getUserName } from '#common/user';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
 import type { AwaitableSender } from '#src/bridge/node/awaitableSender';
+import { settlesWithin } from '#src/system/settlesWithin';
 import type { ClusterStore } from '../clusterStore/clusterStore';
 import { getChangeUri, type ProfileChange } from '../profileWatcher/profileChange';
 import { hasAccessChanged } from './hasAccessChanged';
+
+/** How long the next change, such as a log-out, waits for what a slow cluster has to tell about a login. */
+const DETAILS_PATIENCE_MS = 3000;
 
 type ClusterLifecycleManagerOptions = {
   clusterStore: ClusterStore;
@@ -255,17 +259,20 @@ export class ClusterLifecycleManager {
 
   /** Takes over a profile read from disk, with fresh details where the cluster can be asked. */
   private async syncOrUpdateCluster(profile: Cluster): Promise<void> {
-    const { clusterStore, getZeqdClient } = this.options;
     await this.clearStaleClients(profile.uri);
     // At once: who is logged in holds also while the cluster can't be reached.
-    await clusterStore.set(profile);
-    if (!profile.connected) return;
+    await this.options.clusterStore.set(profile);
+    if (profile.connected) await settlesWithin(this.syncDetails(profile.uri), DETAILS_PATIENCE_MS);
+  }
+
+  private async syncDetails(rootClusterUri: string): Promise<void> {
+    const { clusterStore, getZeqdClient } = this.options;
     try {
-      const change = await clusterStore.sync(routing.ensureRootClusterUri(profile.uri));
+      const change = await clusterStore.sync(routing.ensureRootClusterUri(rootClusterUri));
       if (!change) return;
       // The daemon's watch over commands that wait for this user's approval ended with the last login.
       const zeqd = await getZeqdClient();
-      await zeqd.startHeadlessWatcher({ rootClusterUri: profile.uri });
+      await zeqd.startHeadlessWatcher({ rootClusterUri });
     } catch (error) {
       // Only the details are missing. The page has its part to do all the same.
       if (!isRpcErrorReloginResolvable(error)) this.handleWatcherError('processing-error', error);
