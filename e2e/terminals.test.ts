@@ -38,6 +38,25 @@ test('a search counts its matches, walks through them, and gives focus and clipb
   await page.keyboard.press('Control+C');
 });
 
+test('text that the user selects stays selected while a search finds more', async () => {
+  const signal = application.inDataDir('signal');
+  await screen.runInTerminal(
+    `clear; echo Error; echo wanted; until [ -e '${signal}' ]; do sleep 0.1; done; echo Error`,
+  );
+  await page.keyboard.press('Control+Shift+F');
+  await page.keyboard.type('error');
+  const search = page.getByRole('search');
+  await search.getByText('/1').waitFor();
+  await selectWord('wanted');
+  // The selection was copied at once; what counts is what it is later.
+  await page.evaluate(() => navigator.clipboard.writeText(''));
+  writeFileSync(signal, '');
+  await search.getByText('/2').waitFor();
+  await page.keyboard.press('Control+Shift+C');
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe('wanted');
+  await search.press('Escape');
+});
+
 test('a program that takes the mouse gets a middle click alone', async () => {
   await screen.runInTerminal('clear; echo selected');
   const { x, y } = await selectWord('selected');
