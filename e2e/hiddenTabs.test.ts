@@ -1,3 +1,4 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { expect, onTestFinished, test } from 'vitest';
 import { openHalden } from './openHalden';
 import { resizeWindow } from './resizeWindow';
@@ -35,4 +36,21 @@ test('a terminal that was left while the window became lower shows its last line
   await screen.page.waitForTimeout(400);
   await screen.page.keyboard.press('Alt+2');
   await expect.poll(() => screen.terminal.innerText()).toMatch(/^60\s+.*[#$]\s*$/m);
+});
+
+test('a terminal that starts while another cluster is in front gives its program a usual size', async () => {
+  const application = startApplication();
+  onTestFinished(() => application.remove());
+  const size = application.inDataDir('size');
+  writeFileSync(application.inDataDir('home', '.bashrc'), `stty size > '${size}'`);
+  const screen = await openHalden(application);
+  await application.zeq('login', '--proxy=varnek.northlight.example', '--auth=any', '--user=amara');
+  application.kill('sharedProcess', 'SIGSTOP');
+  await screen.openTerminal();
+  await screen.page.getByTitle('Upload files').waitFor();
+  await screen.openProfiles();
+  await screen.getProfile('varnek.northlight.example').click();
+  await screen.tabs.getByText('northlight').waitFor();
+  application.kill('sharedProcess', 'SIGCONT');
+  await expect.poll(() => existsSync(size) && readFileSync(size, 'utf8')).toBe('24 80\n');
 });

@@ -112,7 +112,8 @@ export class TtyTerminal {
     separateTextFromFrames(term);
     options.el.addEventListener('paste', this.handlePaste, { capture: true });
 
-    this.fitAddon.fit();
+    // The element has no size while another cluster is in front; the emulator then begins with 80 columns and 24 rows.
+    if (options.el.clientHeight) this.fitAddon.fit();
     term.onData((data) => ptyProcess.write(data));
     term.onResize(({ cols, rows }) => ptyProcess.resize(cols, rows));
     this.stopListening = [
