@@ -7,7 +7,7 @@ import { openGallery } from '../openGallery';
 const size = { height: 4000 };
 const galleries = { Light: await openGallery(size), Dark: await openGallery(size) };
 const pictures = path.resolve('build/pictures/gallery');
-/** Each test takes fifty pictures, each of which a busy computer may need seconds for. */
+/** Each test takes fifty pictures. A busy computer may need seconds for each, and half a minute until the first. */
 const timeout = 400_000;
 
 test.concurrent.for(['Light', 'Dark'] as const)(
@@ -15,6 +15,7 @@ test.concurrent.for(['Light', 'Dark'] as const)(
   { timeout },
   async (mode) => {
     const { page, address } = galleries[mode];
+    page.setDefaultTimeout(timeout);
     mkdirSync(pictures, { recursive: true });
 
     // In a test run React is built with its checks, which report a misused widget as an error.
