@@ -73,6 +73,8 @@ export class WindowsManager {
 
   async launchDeepLink(result: DeepLinkParseResult): Promise<void> {
     try {
+      // A window that is about to close has a page that is ready, but the link is for the next one.
+      await this.shows.whenDone();
       await this.readiness.whenReady();
       this.options.push('renderer-deep-link-launch', result);
     } catch (error) {
