@@ -77,11 +77,26 @@ describe.each([
     expect(await getTabs()).toEqual(['halden', 'halden-fleet', 'halden-ports', 'halden-ports']);
     await takePicture(page, `windowFrame/tabs-${theme}`);
 
+    // A drag can end before the window has drawn anything.
+    await tabs.last().evaluate((tab) => {
+      for (const type of ['dragstart', 'dragend'])
+        tab.dispatchEvent(new DragEvent(type, { bubbles: true, dataTransfer: new DataTransfer() }));
+    });
+    // During the next one, the first tab closes by itself.
+    await tabs.nth(1).hover();
+    await page.mouse.down();
+    await tabs.nth(2).hover({ position: { x: 1, y: 9 } });
+    await tabs.first().getByTitle('Close').dispatchEvent('click');
+    await tabs.last().hover();
+    await page.mouse.move(width - 40, 70, { steps: 3 });
+    await page.mouse.up();
+    expect(await getTabs()).toEqual(['halden-ports', 'halden-ports', 'halden-fleet']);
+
     await tabs.nth(1).click({ button: 'right' });
     await whenLayerIsOpen(page);
     for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
-    await expect.poll(getTabs).toEqual(['halden', 'halden-fleet']);
-    await page.getByTitle('Close').first().click();
+    await expect.poll(getTabs).toEqual(['halden-ports', 'halden-ports']);
+    await page.getByTitle('Close').filter({ visible: true }).first().click();
     await page.keyboard.press('Control+Shift+W');
     await page.getByText('Open New Tab').waitFor();
   });
