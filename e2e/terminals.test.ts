@@ -184,6 +184,24 @@ test('a tab whose files are being copied stays open until the user gives them up
   await expect.poll(() => screen.tabs.count()).toBe(2);
 });
 
+test('the wheel goes on from the lines that are shown, also after the window became lower', async () => {
+  await screen.runInTerminal('clear; seq 300');
+  await screen.terminal.getByText(/^300$/).waitFor();
+  await page.mouse.move(50, 200);
+  await page.mouse.wheel(0, -300);
+  await screen.terminal.getByText(/^300$/).waitFor({ state: 'detached' });
+  await page.keyboard.press('Enter');
+  await screen.terminal.getByText(/^300$/).waitFor();
+  const rows = screen.terminal.locator('> div');
+  const rowsBefore = await rows.count();
+  await resizeWindow(page, { width: 900, height: 400 });
+  await expect.poll(() => rows.count()).toBeLessThan(rowsBefore);
+  await page.mouse.wheel(0, -50);
+  await expect.poll(() => screen.terminal.innerText()).not.toMatch(/[#$]\s*$/);
+  expect(await screen.terminal.innerText()).toMatch(/^300$/m);
+  await page.keyboard.press('Enter');
+});
+
 test('a program in a terminal learns of a new size of the window', async () => {
   await screen.runInTerminal('while sleep 0.1; do clear; stty size; done');
   const getColumns = async () => Number(/\d+ (\d+)/.exec(await screen.terminal.innerText())?.[1]);

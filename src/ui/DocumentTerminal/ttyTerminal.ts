@@ -19,6 +19,7 @@ import { limitWork } from './outputBudget';
 import { OutputWriter } from './outputWriter';
 import { withoutControlCharacters } from './pastedText';
 import { getRequestedSize } from './resizeSequence';
+import { moveScrollBar } from './scrollPosition';
 import { loadSearch } from './searchSelection';
 
 const WINDOW_RESIZE_DEBOUNCE_DELAY = 200;
@@ -157,7 +158,9 @@ export class TtyTerminal {
 
   /** Fits the emulator to its element. */
   private requestResize(): void {
-    if (this.isInSight) this.fitAddon.fit();
+    if (!this.isInSight) return;
+    this.fitAddon.fit();
+    moveScrollBar(this.term);
   }
 
   async copySelection(): Promise<void> {
