@@ -114,6 +114,21 @@ test.each([
   await expect.poll(() => screen.tabs.count()).toBe(2);
 });
 
+test('the window answers while a search goes through a file without line breaks', async () => {
+  writeFileSync(application.inDataDir('output'), '{"name":"value"},'.repeat(40_000));
+  await screen.openTerminal();
+  await screen.runInTerminal(`clear; cat '${application.inDataDir('output')}'; echo; echo the end`);
+  await screen.terminal.getByText(/^the end$/).waitFor();
+  const longestPause = page.evaluate(getLongestPause);
+  await page.keyboard.press('Control+Shift+F');
+  await page.keyboard.type('the end');
+  expect(await longestPause).toBeLessThan(5000);
+  await page.getByRole('search').getByText('1/1').waitFor();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+Shift+W');
+  await expect.poll(() => screen.tabs.count()).toBe(2);
+});
+
 test('a program is read aloud, also after a progress bar that was drawn anew for long', async () => {
   await screen.runInTerminal(
     "clear; for n in $(seq 300); do printf '\\r%0100d' $n; done; sleep 1; echo; echo finished",

@@ -9,7 +9,7 @@ import { theme } from '#design/theme';
 import { useStableCallback } from '#shared/hooks/useStableCallback';
 import { debounce } from '#shared/libs/debounce';
 
-/** A search can take long where a program has written a line without end. */
+/** A search goes through thousands of lines, which takes too long for each key. */
 const TYPING_PAUSE_MS = 200;
 
 const Bar = styledWith('div')({

@@ -1,5 +1,6 @@
 import type { SearchAddon } from '@xterm/addon-search';
 import type { Terminal } from '@xterm/xterm';
+import { getSearchedBuffer } from './searchedLines';
 
 /**
  * Joins a search with its terminal. Whenever output comes, the addon marks the matches anew and selects one of them. A
@@ -12,6 +13,7 @@ export function loadSearch(term: Terminal, el: HTMLElement, addon: SearchAddon):
     },
   });
   const searched = Object.create(term, {
+    buffer: { value: getSearchedBuffer(term) },
     select: whileUserIsElsewhere(term.select),
     clearSelection: whileUserIsElsewhere(term.clearSelection),
   });
