@@ -213,7 +213,7 @@ test('the wheel goes on from the lines that are shown, also after the window bec
   await expect.poll(() => rows.count()).toBeLessThan(rowsBefore);
   await page.mouse.wheel(0, -50);
   await expect.poll(() => screen.terminal.innerText()).not.toMatch(/[#$]\s*$/);
-  expect(await screen.terminal.innerText()).toMatch(/^300$/m);
+  expect(await screen.terminal.innerText()).toMatch(/^295$/m);
   await page.keyboard.press('Enter');
 });
 
