@@ -18,7 +18,7 @@ export function getSearchedBuffer(term: Terminal): { readonly active: IBuffer } 
 }
 
 function withoutLongLines(buffer: IBuffer): IBuffer {
-  // Its first rows may have been dropped already.
+  // The first rows of a line may have been dropped already.
   const goesOn = (row: number) => buffer.getLine(row)?.isWrapped ?? true;
   const isCut = (row: number) =>
     row % LONG_LINE === 0 && Array.from({ length: LONG_LINE }, (_, index) => row - index).every(goesOn);
