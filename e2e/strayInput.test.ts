@@ -59,14 +59,20 @@ test('a question of the daemon takes nothing of a command that is being typed', 
   expect((await question).output).toContain('1234');
 });
 
-test('a question that ends by itself keeps the rest of its answer from the shell below', async () => {
+test.each([
+  { answer: 'one that has been begun', type: (end: Promise<void>) => typeDuring(end, '1', '234\n') },
+  {
+    answer: 'one that is about to begin',
+    type: (end: Promise<void>) => end.then(() => typeAtOnce('1234\n')),
+  },
+])('a question that ends by itself keeps its answer from the shell below, $answer', async ({ type }) => {
   await page.keyboard.press('Control+C');
   const question = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
   const pin = page.getByRole('textbox', { name: 'PIV PIN' });
   await pin.waitFor();
   await whenInputCounts(page);
   const end = application.zeq('demo', 'cancel');
-  await typeDuring(pin.waitFor({ state: 'detached' }), '1', '234\n');
+  await type(pin.waitFor({ state: 'detached' }));
   await Promise.all([question, end, whenInputCounts(page)]);
   await screen.runInTerminal('echo ov"er"');
   await screen.terminal.getByText(/^over$/).waitFor();
