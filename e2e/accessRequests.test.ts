@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, test } from 'vitest';
+import { dateChangesAhead } from './dateChangesAhead';
 import { openHalden } from './openHalden';
 import type { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
@@ -95,11 +96,8 @@ test('an assumed request opens its resources, until it is dropped or its time is
 
 test('the menu leads to the list of requests also while its own entries change', async () => {
   await page.keyboard.press('Escape');
-  // A busy computer may not click within half a second, and so the change is dated ahead. This test has to be the last.
-  await page.evaluate(() => {
-    const getTime = performance.now.bind(performance);
-    performance.now = () => getTime() + 60_000;
-  });
+  // This test has to be the last.
+  await dateChangesAhead(page);
   const requests = [{ id: '1', state: 'APPROVED', user: 'ines', roles: ['a-new-role'] }];
   await application.zeq('demo', 'answer', 'GetAccessRequests', JSON.stringify({ requests }));
   await openMenu();

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { dateChangesAhead } from './dateChangesAhead';
 import { openHalden } from './openHalden';
 import { resizeWindow } from './resizeWindow';
 import type { Screen } from './screen';
@@ -69,11 +70,8 @@ test('cards that a scroll brings into sight tell of the labels that they hide', 
 });
 
 test('a list takes no click that was meant for the one before', async () => {
-  // A busy computer may not click within half a second, and so the change is dated ahead. This test has to be the last.
-  await page.evaluate(() => {
-    const getTime = performance.now.bind(performance);
-    performance.now = () => getTime() + 60_000;
-  });
+  // This test has to be the last.
+  await dateChangesAhead(page);
   const first = page.getByRole('checkbox').filter({ visible: true }).nth(1);
   const before = await first.getAttribute('aria-label');
   await page.getByRole('button', { name: 'Sort by' }).filter({ visible: true }).click();

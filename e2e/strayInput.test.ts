@@ -1,6 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { dateChangesAhead } from './dateChangesAhead';
 import { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { whenInputCounts } from './whenInputCounts';
@@ -267,11 +268,8 @@ test('a key that is pressed while the window opens throws no tabs away', async (
 });
 
 test('what has just changed takes neither a click nor a key, also from who had paused', async () => {
-  // A busy computer may not react within half a second, and so the changes are dated ahead. This test has to be the last.
-  await page.evaluate(() => {
-    const getTime = performance.now.bind(performance);
-    performance.now = () => getTime() + 60_000;
-  });
+  // This test has to be the last.
+  await dateChangesAhead(page);
   const endSession = await prepareEndOfShell('second');
   await page.getByTitle('Open Connections').click();
   await page.getByTitle(/^Disconnect .*billing-dev-01/).hover();

@@ -93,7 +93,6 @@ export class ClusterStore {
   async sync(uri: ClusterUri): Promise<{ previous?: Cluster; next: Cluster } | undefined> {
     const rootClusterUri = routing.ensureRootClusterUri(uri);
     const departures = this.departures.get(rootClusterUri);
-    const isOutdated = () => this.departures.get(rootClusterUri) !== departures;
     try {
       const { cluster, leafs } = await this.getClusterAndLeafs(uri);
       if (!(await this.isLoggedIn(rootClusterUri, getUserName(cluster)))) return undefined;
@@ -104,7 +103,7 @@ export class ClusterStore {
       });
       return { previous, next: cluster };
     } catch (error) {
-      if (isOutdated()) return undefined;
+      if (this.departures.get(rootClusterUri) !== departures) return undefined;
       await this.update((clusters) => {
         const cluster = this.state.get(uri);
         if (cluster) clusters.set(uri, { ...cluster, showResources: ShowResources.ACCESSIBLE_ONLY });
