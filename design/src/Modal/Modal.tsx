@@ -161,9 +161,9 @@ function Layer({
         <StyledModal ref={backdrop} {...place}>
           <Backdrop
             aria-hidden
-            {...BackdropProps}
             // A click that doesn't close the layer leaves the keyboard in it, such as one that brings the window back.
             onMouseDown={(event) => event.preventDefault()}
+            {...BackdropProps}
             onClick={handleBackdropClick}
           />
         </StyledModal>
