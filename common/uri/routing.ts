@@ -24,6 +24,7 @@ export const paths = {
   appLeaf: '/clusters/:rootClusterId/leaves/:leafClusterId/apps/:appId',
   windowsDesktopRoot: '/clusters/:rootClusterId/windows_desktops/:windowsDesktopId',
   windowsDesktopLeaf: '/clusters/:rootClusterId/leaves/:leafClusterId/windows_desktops/:windowsDesktopId',
+  docHome: '/docs/home',
   doc: '/docs/:docId',
   gateway: '/gateways/:gatewayId',
 } as const;
