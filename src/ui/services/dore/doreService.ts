@@ -27,6 +27,8 @@ import { launchThroughDore } from './launchThroughDore';
 import { hasReportFoundIssues } from './reportOutcome';
 import { SessionExpiredNotifications } from './sessionExpiredNotifications';
 
+const defaultDiagnosticsIntervalMs = 30_000;
+
 type SSHConfigurationQuestion = {
   doreSSHConfigPath: string;
   /** The server to which the user wants to connect. */
@@ -55,9 +57,12 @@ export class DoreService extends ImmutableStore<DoreState> {
   private readonly diagnosticsWatch: DiagnosticsWatch;
   private readonly sessionExpiredNotifications: SessionExpiredNotifications;
 
-  constructor(private readonly context: AppContext) {
+  constructor(
+    private readonly context: AppContext,
+    diagnosticsIntervalMs = defaultDiagnosticsIntervalMs,
+  ) {
     super(initialDoreState);
-    this.diagnosticsWatch = new DiagnosticsWatch(context);
+    this.diagnosticsWatch = new DiagnosticsWatch(context, diagnosticsIntervalMs);
     this.sessionExpiredNotifications = new SessionExpiredNotifications(context);
   }
 
@@ -215,7 +220,6 @@ export class DoreService extends ImmutableStore<DoreState> {
   private async autoConfigureSSH(): Promise<void> {
     await this.context.dore.autoConfigureSSH({});
     // The earlier results are outdated.
-    if (!isDoreRunning(this.state)) return;
     void this.refreshServiceInfo();
     void this.runDiagnostics();
   }
