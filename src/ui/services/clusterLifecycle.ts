@@ -1,11 +1,22 @@
 import type { ClusterLifecycleEvent } from '#common/clusterEvents';
+import { Turns } from '#common/turns';
 import type { RootClusterUri } from '#common/uri/routing';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { AppContext } from './appContext';
 import { cleanUpBeforeLogout } from './cleanUpBeforeLogout';
 
-/** Does the interface's share when a cluster comes, changes or goes. The main process waits until that is done. */
-export function handleClusterLifecycleEvent(context: AppContext, { op, uri }: ClusterLifecycleEvent): void {
+/**
+ * Does the interface's share when a cluster comes, changes or goes. The main process waits for each event's end; they
+ * are handled one after another, also when one fails.
+ */
+export function createClusterLifecycleHandler(
+  context: AppContext,
+): (event: ClusterLifecycleEvent) => Promise<void> {
+  const turns = new Turns();
+  return (event) => turns.take(() => handleEvent(context, event));
+}
+
+async function handleEvent(context: AppContext, { op, uri }: ClusterLifecycleEvent): Promise<void> {
   const { workspacesService, clustersService } = context;
   switch (op) {
     case 'did-add-cluster':
@@ -18,10 +29,10 @@ export function handleClusterLifecycleEvent(context: AppContext, { op, uri }: Cl
       if (clustersService.findCluster(uri)?.connected) context.resourceRefreshes.request(uri);
       break;
     case 'will-logout':
-      cleanUpBeforeLogout(context, uri, { removeWorkspace: false });
+      await cleanUpBeforeLogout(context, uri, { removeWorkspace: false });
       break;
     case 'will-forget-cluster':
-      cleanUpBeforeLogout(context, uri, { removeWorkspace: true });
+      await cleanUpBeforeLogout(context, uri, { removeWorkspace: true });
       break;
   }
 }

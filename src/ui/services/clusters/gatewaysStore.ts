@@ -1,7 +1,7 @@
 import type { PartialMessage } from '@protobuf-ts/runtime';
 import { getErrorMessage } from '#common/error';
 import { isRpcError } from '#common/rpcError';
-import type { KubeUri } from '#common/uri/routing';
+import { type KubeUri, routing } from '#common/uri/routing';
 import { withUri } from '#common/uri/withUri';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 import { CreateGatewayRequest } from '#gen/varnek/lib/orvane/v1/gateway_requests';
@@ -73,6 +73,18 @@ export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState>
 
   removeKubeGateway(kubeUri: KubeUri, finish?: () => void): Promise<void> {
     return this.removeTargetGateways({ targetUri: kubeUri }, finish);
+  }
+
+  /** Removes the proxies of a whole profile, one after another; one that stays doesn't keep the others. */
+  async removeClusterGateways(clusterUri: string): Promise<void> {
+    for (const { uri, targetUri } of this.state.gateways.values()) {
+      if (!routing.belongsToProfile(clusterUri, targetUri)) continue;
+      try {
+        await this.removeGateway(uri);
+      } catch {
+        // The user has been told.
+      }
+    }
   }
 
   setGatewayTargetSubresourceName(gatewayUri: string, targetSubresourceName: string): Promise<LocalGateway> {
