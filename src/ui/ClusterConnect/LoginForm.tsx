@@ -42,9 +42,7 @@ export function LoginForm(props: LoginFormProps) {
         <WidgetView onMore={onGoToUpdates} />
         {canLogIn && !authSettings.localAuthEnabled && <FormSso {...props} shouldFocus={false} />}
       </Box>
-      {authSettings.localAuthEnabled && (
-        <StepSlider flows={flows} currFlow="login" style={{ flexShrink: 0 }} {...props} />
-      )}
+      {authSettings.localAuthEnabled && <StepSlider flows={flows} currFlow="login" {...props} />}
     </>
   );
 }
