@@ -9,7 +9,7 @@ import {
   type ITerminalServiceClient,
   TerminalServiceClient,
 } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
+import { startAwaitableSenderListener } from '#src/bridge/page/awaitableSenderListener';
 import { ClusterStore } from '#src/mainProcess/clusterStore/clusterStore';
 import { connectPage } from '#src/testing/connectPage';
 import { measure } from './measure';
@@ -57,7 +57,7 @@ function openPage(store: ClusterStore): Promise<void> {
   const { page } = connectPage({ [stream]: (sender) => store.registerSender(sender) });
   let clusters: ClusterMap;
   return new Promise((resolve) => {
-    listenToAcknowledgedStream(page, stream, ({ kind, value }) => {
+    startAwaitableSenderListener(page, stream, ({ kind, value }) => {
       clusters = kind === 'state' ? value : applyPatches(clusters, value);
       resolve();
     });

@@ -2,7 +2,7 @@ import { setTimeout as delay } from 'node:timers/promises';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Logger } from '#common/logger';
 import { connectPage } from '#src/testing/connectPage';
-import { listenToAcknowledgedStream } from '../page/acknowledgedStream';
+import { startAwaitableSenderListener } from '../page/awaitableSenderListener';
 import type { AwaitableSender } from './awaitableSender';
 
 const stream = 'main-process-init-cluster-store-subscription';
@@ -17,7 +17,7 @@ beforeEach(() => {
 async function connect(listener: (payload: unknown) => void | Promise<void>) {
   const senders: AwaitableSender<unknown>[] = [];
   const connection = connectPage({ [stream]: (sender) => senders.push(sender) });
-  const subscription = listenToAcknowledgedStream(connection.page, stream, listener);
+  const subscription = startAwaitableSenderListener(connection.page, stream, listener);
   await vi.waitFor(() => expect(senders).toHaveLength(1));
   const [sender] = senders;
   if (!sender) throw new Error('The page opened no stream.');
@@ -70,7 +70,7 @@ test.each(['closePage', 'stopListening'] as const)('%s ends the sender and what 
   await vi.waitFor(() => expect(received).toHaveBeenCalledTimes(2));
 
   if (way === 'closePage') closePage();
-  else subscription.cleanup();
+  else subscription.close();
   const onItsWay = expect(sender.send(3)).rejects.toMatchObject(disposed);
 
   await Promise.all([...pending, onItsWay, sender.whenDisposed()]);

@@ -12,7 +12,7 @@ import type {
   Pushes,
   TabContextMenuCapabilities,
 } from '../link/messages';
-import { listenToAcknowledgedStream } from './acknowledgedStream';
+import { startAwaitableSenderListener } from './awaitableSenderListener';
 import type { PageMessages } from './pageMessages';
 
 export type MainProcessClient = ReturnType<typeof createMainProcessClient>;
@@ -47,8 +47,9 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
       messages.subscribe(name, listener);
   const acknowledgedStream =
     <Name extends keyof AcknowledgedStreams>(name: Name) =>
-    (listener: (payload: AcknowledgedStreams[Name]) => void | Promise<void>) =>
-      listenToAcknowledgedStream(link, name, listener);
+    (listener: (payload: AcknowledgedStreams[Name]) => void | Promise<void>) => ({
+      cleanup: startAwaitableSenderListener(link, name, listener).close,
+    });
 
   return {
     subscribeToNativeThemeUpdate: subscription('renderer-native-theme-update'),

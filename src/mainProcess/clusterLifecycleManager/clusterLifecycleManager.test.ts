@@ -9,7 +9,7 @@ import { Logger } from '#common/logger';
 import { getUserName } from '#common/user';
 import { ShowResources } from '#gen/varnek/lib/orvane/v1/cluster';
 import type { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_service.client';
-import { listenToAcknowledgedStream } from '#src/bridge/page/acknowledgedStream';
+import { startAwaitableSenderListener } from '#src/bridge/page/awaitableSenderListener';
 import { connectPage } from '#src/testing/connectPage';
 import { TestHome } from '../../../demo/testing/zeq';
 import { ClusterStore } from '../clusterStore/clusterStore';
@@ -70,11 +70,11 @@ function openPage(handleEvent: (event: ClusterLifecycleEvent) => unknown = () =>
   const events: [ClusterLifecycleEvent['op'], string, string | undefined][] = [];
   const clusters = () => maps.at(-1) ?? new Map();
 
-  listenToAcknowledgedStream(page, 'main-process-init-cluster-store-subscription', (payload) => {
+  startAwaitableSenderListener(page, 'main-process-init-cluster-store-subscription', (payload) => {
     const { kind, value } = payload as ClusterStoreUpdate;
     maps.push(kind === 'state' ? value : applyPatches(clusters(), value));
   });
-  listenToAcknowledgedStream(page, 'main-process-register-cluster-lifecycle-handler', async (payload) => {
+  startAwaitableSenderListener(page, 'main-process-register-cluster-lifecycle-handler', async (payload) => {
     const event = payload as ClusterLifecycleEvent;
     events.push([event.op, event.uri, clusters().get(event.uri)?.loggedInUser?.name]);
     await handleEvent(event);
@@ -179,7 +179,7 @@ describe('what the zeq command changes', () => {
     await start();
     const stream = 'main-process-init-cluster-store-subscription';
     const { page } = connectPage({ [stream]: (sender) => store.registerSender(sender) });
-    listenToAcknowledgedStream(page, stream, async () => {
+    startAwaitableSenderListener(page, stream, async () => {
       if (getUserName(store.getState().get(halden))) return;
       await home.run(['login', '--proxy=access.halden.example', '--user=tom'], 'demo\n');
     });
@@ -380,8 +380,8 @@ test('a page may exchange its handler of events for another one', async () => {
     [stream]: (sender) => manager.setRendererEventHandler(sender),
   });
   const [first, second] = [vi.fn(), vi.fn()];
-  listenToAcknowledgedStream(page, stream, first).cleanup();
-  listenToAcknowledgedStream(page, stream, second);
+  startAwaitableSenderListener(page, stream, first).close();
+  startAwaitableSenderListener(page, stream, second);
   await manager.syncRootClustersAndStartProfileWatcher();
   await manager.logoutCluster(halden);
   expect(second).toHaveBeenCalledWith({ op: 'will-logout', uri: halden });
@@ -417,7 +417,7 @@ describe('a page that does not apply an update', () => {
     const { page } = connectPage({
       'main-process-init-cluster-store-subscription': (sender) => store.registerSender(sender),
     });
-    listenToAcknowledgedStream(page, 'main-process-init-cluster-store-subscription', () => {
+    startAwaitableSenderListener(page, 'main-process-init-cluster-store-subscription', () => {
       throw new Error('out of step');
     });
     await vi.waitFor(() => expect(crashWindow).toHaveBeenCalledTimes(1));

@@ -10,11 +10,11 @@ const logger = new Logger('MainProcessClient');
  * Opens a stream on which the main process waits until each message has been processed here. A failure of the
  * listener goes back with the acknowledgement.
  */
-export function listenToAcknowledgedStream<Name extends keyof AcknowledgedStreams>(
+export function startAwaitableSenderListener<Name extends keyof AcknowledgedStreams>(
   link: Link<FromPage>,
   name: Name,
   listener: (payload: AcknowledgedStreams[Name]) => void | Promise<void>,
-): { cleanup: () => void } {
+): { close: () => void } {
   const channel = link.open(name);
 
   async function process(message: unknown): Promise<void> {
@@ -42,7 +42,7 @@ export function listenToAcknowledgedStream<Name extends keyof AcknowledgedStream
   // The acknowledgement is what the sender waits for: its next message may come while this one is in work.
   channel.listen({ data: (message) => void process(message) });
   return {
-    cleanup() {
+    close() {
       // Messages that are still on their way reach nobody.
       channel.listen({});
       channel.end();
