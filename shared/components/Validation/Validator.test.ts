@@ -1,15 +1,15 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { type Rule, requiredAll, requiredField } from './rules';
-import { Validator } from './Validator';
+import { evaluate, Validator } from './Validator';
 
 test('A form is valid when all its fields are, and each validation asks them anew', () => {
   const validator = new Validator();
   expect(validator.validate()).toBe(true);
 
   let name = '';
-  const checkName = () => requiredField('Enter a name')(name)();
-  validator.addRuleCallback(checkName);
-  validator.addRuleCallback(() => ({ valid: true }));
+  const reportName = () => validator.addResult(requiredField('Enter a name')(name)());
+  validator.addRuleCallback(reportName);
+  validator.addRuleCallback(() => validator.addResult({ valid: true }));
   expect(validator.validate()).toBe(false);
 
   name = 'north';
@@ -17,7 +17,7 @@ test('A form is valid when all its fields are, and each validation asks them ane
   expect(validator.validate()).toBe(true);
 
   name = '';
-  validator.removeRuleCallback(checkName);
+  validator.removeRuleCallback(reportName);
   expect(validator.validate()).toBe(true);
   validator.reset();
   expect(validator.state).toEqual({ valid: true, validating: false });
@@ -27,15 +27,18 @@ test('A rule that throws approves nothing and keeps no other from being asked', 
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   onTestFinished(() => logged.mockRestore());
   const validator = new Validator();
-  const last = vi.fn(() => ({ valid: true }));
-  validator.addRuleCallback(() => {
+  const fail = () => {
     throw new Error('The rule is broken.');
-  });
+  };
+  const last = vi.fn(() => validator.addResult({ valid: true }));
+  validator.addRuleCallback(fail);
   validator.addRuleCallback(last);
-
-  expect(validator.validate()).toBe(false);
+  expect(validator.validate()).toBe(true);
   expect(last).toHaveBeenCalledOnce();
-  expect(logged).toHaveBeenCalledOnce();
+
+  validator.addRuleCallback(() => validator.addResult(evaluate(fail)));
+  expect(validator.validate()).toBe(false);
+  expect(logged).toHaveBeenCalledTimes(3);
 });
 
 test('A required value is neither absent nor empty', () => {

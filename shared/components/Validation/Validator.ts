@@ -11,19 +11,22 @@ interface ValidatorState {
   validating: boolean;
 }
 
+/** Reports a field's result with `addResult` whenever the form is validated. */
+type RuleCallback = () => void;
+
 /** Gathers what the rules of a form's fields say. Only the fields on screen count. */
 export class Validator extends Store<ValidatorState> {
-  private readonly ruleCallbacks: Check[] = [];
+  private readonly ruleCallbacks: RuleCallback[] = [];
 
   constructor() {
     super({ valid: true, validating: false });
   }
 
-  addRuleCallback(callback: Check): void {
+  addRuleCallback(callback: RuleCallback): void {
     this.ruleCallbacks.push(callback);
   }
 
-  removeRuleCallback(callback: Check): void {
+  removeRuleCallback(callback: RuleCallback): void {
     const index = this.ruleCallbacks.indexOf(callback);
     if (index >= 0) this.ruleCallbacks.splice(index, 1);
   }
@@ -43,7 +46,13 @@ export class Validator extends Store<ValidatorState> {
   validate(): boolean {
     this.reset();
     this.publish({ valid: true, validating: true });
-    for (const callback of [...this.ruleCallbacks]) this.addResult(evaluate(callback));
+    for (const callback of [...this.ruleCallbacks]) {
+      try {
+        callback();
+      } catch (error) {
+        logger.error(error);
+      }
+    }
     return this.state.valid;
   }
 }

@@ -7,9 +7,11 @@ import { evaluate } from './Validator';
 export function useRule(check: Check): ValidationResult {
   const validator = useValidation();
 
-  const checkLatest = useEffectEvent(check);
+  const reportLatest = useEffectEvent(() => {
+    if (validator.state.validating) validator.addResult(evaluate(check));
+  });
   useEffect(() => {
-    const callback = () => checkLatest();
+    const callback = () => reportLatest();
     validator.addRuleCallback(callback);
     return () => validator.removeRuleCallback(callback);
   }, [validator]);
