@@ -1,18 +1,31 @@
-/** Compares plain data by structure. A field without a value counts: it is not the same as no field. */
-export function equalsDeep(one: unknown, other: unknown): boolean {
-  if (!isObject(one) || !isObject(other)) return one === other;
-  if (Array.isArray(one) && Array.isArray(other)) return arrayObjectIsEqual(one, other);
+interface Options {
+  /** A field without a value is the same as no field. */
+  ignoreUndefined?: boolean;
+}
 
-  const keys = Object.keys(one);
+/** Compares plain data by structure. A field without a value counts, unless the options say otherwise. */
+export function equalsDeep(one: unknown, other: unknown, options: Options = {}): boolean {
+  if (!isObject(one) || !isObject(other)) return one === other;
+  if (Array.isArray(one) && Array.isArray(other)) return arrayObjectIsEqual(one, other, options);
+
+  const getKeys = (record: Record<string, unknown>) =>
+    Object.keys(record).filter((key) => !options.ignoreUndefined || record[key] !== undefined);
+  const keys = getKeys(one);
   return (
-    keys.length === Object.keys(other).length &&
-    keys.every((key) => Object.hasOwn(other, key) && equalsDeep(one[key], other[key]))
+    keys.length === getKeys(other).length &&
+    keys.every((key) => Object.hasOwn(other, key) && equalsDeep(one[key], other[key], options))
   );
 }
 
 /** Compares lists element by element. */
-export function arrayObjectIsEqual(one: readonly unknown[], other: readonly unknown[]): boolean {
-  return one.length === other.length && one.every((element, index) => equalsDeep(element, other[index]));
+export function arrayObjectIsEqual(
+  one: readonly unknown[],
+  other: readonly unknown[],
+  options?: Options,
+): boolean {
+  return (
+    one.length === other.length && one.every((element, index) => equalsDeep(element, other[index], options))
+  );
 }
 
 export function isObject(value: unknown): value is Record<string, unknown> {
