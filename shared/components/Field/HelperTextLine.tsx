@@ -3,7 +3,7 @@ import { theme } from '#design/theme';
 
 const { colors, space } = theme;
 
-type Typography = 'body3' | 'body4';
+type Typography = keyof typeof theme.typography;
 
 const Line = styledWith('div')<{ isOpen: boolean; typography: Typography }>(
   {
