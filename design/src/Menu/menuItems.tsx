@@ -1,4 +1,3 @@
-import type { CSSObject } from '@emotion/react';
 import type { ComponentProps } from 'react';
 import type { LinkAttributes } from '../Button';
 import { Flex } from '../Flex';
@@ -7,7 +6,13 @@ import { theme } from '../theme';
 
 const { interactive, spotBackground, text } = theme.colors;
 
-const itemBase: CSSObject = {
+/** A row of a menu, for further kinds of entries. */
+export const MenuItemBase = styledWith(
+  Flex,
+  space,
+  color,
+  font,
+)<LinkAttributes>({
   alignItems: 'center',
   boxSizing: 'border-box',
   width: '100%',
@@ -23,14 +28,14 @@ const itemBase: CSSObject = {
   fontWeight: theme.regular,
   textDecoration: 'none',
   whiteSpace: 'nowrap',
-};
+});
 
 const Entry = styledWith(
-  Flex,
+  MenuItemBase,
   space,
   color,
   font,
-)<LinkAttributes>(itemBase, {
+)({
   outline: 'none',
   cursor: 'pointer',
   '&:hover, &:focus': { background: spotBackground[0] },
@@ -49,11 +54,11 @@ export function MenuItem({ disabled, ...rest }: MenuItemProps) {
 }
 
 const SectionLabel = styledWith(
-  Flex,
+  MenuItemBase,
   space,
   color,
   font,
-)(itemBase, {
+)({
   minHeight: 16,
   paddingInline: theme.space[2],
   fontWeight: 700,
