@@ -26,5 +26,5 @@ export type NotificationDetails = {
   onRemove?(): void;
 };
 
-/** A button, or a link that opens in the system's browser. */
-type NotificationAction = { content: string } & ({ onClick(): void } | { href: string });
+/** A button, a link that opens in the system's browser, or one to a place within the page. */
+type NotificationAction = { content: string } & ({ onClick(): void } | { href: string } | { linkTo: string });

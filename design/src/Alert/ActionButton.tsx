@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { MouseEvent, ReactNode } from 'react';
 import { Button, type ButtonProps } from '../Button';
 
 /** What an alert or a toast offers to do. */
@@ -7,6 +7,9 @@ export interface AlertAction {
   content: ReactNode;
   /** An address that opens in a new window. */
   href?: string;
+  /** A place within the page, which gets the state. */
+  linkTo?: string;
+  linkState?: unknown;
   onClick?: () => void;
   isDisabled?: boolean;
 }
@@ -17,12 +20,23 @@ interface ActionButtonProps
 }
 
 export function ActionButton({
-  action: { content, href, onClick, isDisabled },
+  action: { content, href, linkTo, linkState, onClick, isDisabled },
   ...button
 }: ActionButtonProps) {
-  const link = href === undefined ? {} : ({ as: 'a', href, target: '_blank', rel: 'noreferrer' } as const);
+  function handleClick(event: MouseEvent) {
+    onClick?.();
+    if (href !== undefined || linkTo === undefined) return;
+    // Leads there without loading the page anew.
+    event.preventDefault();
+    history.pushState(linkState, '', linkTo);
+    window.dispatchEvent(new PopStateEvent('popstate', { state: linkState }));
+  }
+  const link =
+    href !== undefined
+      ? ({ as: 'a', href, target: '_blank', rel: 'noreferrer' } as const)
+      : linkTo !== undefined && ({ as: 'a', href: linkTo } as const);
   return (
-    <Button disabled={isDisabled} {...button} {...link} onClick={onClick}>
+    <Button disabled={isDisabled} {...button} {...link} onClick={handleClick}>
       {content}
     </Button>
   );

@@ -1,3 +1,5 @@
+export { NotificationBody } from './NotificationBody';
+export { NotificationIcon } from './NotificationIcon';
 export { Notifications } from './Notifications';
 export { ToastNotification } from './ToastNotification';
-export type { ToastItem } from './toastLooks';
+export { notificationColors, type ToastItem } from './toastLooks';
