@@ -38,7 +38,10 @@ export function getWorkspaceDefaultState(
     ...(nodeshare && { nodeshare }),
     unifiedResourcePreferences: parseUnifiedResourcePreferences(unifiedResourcePreferences),
     color: parseWorkspaceColor(color, workspaces),
-    hasDocumentsToReopen: hasDocumentsToReopen(rootClusterUri, documents),
+    hasDocumentsToReopen: hasDocumentsToReopen({
+      previousDocuments: documents,
+      currentDocuments: workspace.documents,
+    }),
   };
 }
 

@@ -4,12 +4,16 @@ import { createClusterDocument } from '../documents/createDocument';
 import type { WorkspaceDocument } from '../documents/document';
 import type { Workspace } from './workspace';
 
-/** The user is asked whether to open the tabs of the last run again, unless there is just the usual first one. */
-export function hasDocumentsToReopen(
-  rootClusterUri: RootClusterUri,
-  previous: readonly WorkspaceDocument[] = [],
-): boolean {
-  return previous.length > 1 || withoutUsual(rootClusterUri, previous).length > 0;
+/** The user is asked whether to open the tabs of the last run again, unless the same ones are open anyway. */
+export function hasDocumentsToReopen({
+  previousDocuments = [],
+  currentDocuments,
+}: {
+  previousDocuments?: readonly WorkspaceDocument[];
+  currentDocuments: readonly WorkspaceDocument[];
+}): boolean {
+  const hasChanged = !equalsDeep(previousDocuments.map(withoutName), currentDocuments.map(withoutName));
+  return previousDocuments.length > 0 && hasChanged;
 }
 
 /** Puts what the user has opened in this run behind the tabs of the last one. */
