@@ -10,7 +10,6 @@ import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import type { DocumentDoreDiagReport as ReportDocument } from '../services/documents/document';
-import { getDisabledDiagnosticsReason, isDoreRunning } from '../services/dore/doreState';
 import { CheckAttempt } from './CheckAttempt';
 import { NetworkStack } from './NetworkStack';
 import { ReportActions } from './ReportActions';
@@ -28,10 +27,11 @@ export default function DocumentDoreDiagReport({ doc, visible }: DocumentViewPro
       }
     }, [doreService, documentsService, uri]),
   );
-  const disabledReason = getDisabledDiagnosticsReason(
-    useStoreSelector('doreService', isDoreRunning),
-    rerunAttempt,
+  const getDisabledReason = useCallback(
+    () => doreService.getDisabledDiagnosticsReason(rerunAttempt),
+    [doreService, rerunAttempt],
   );
+  const disabledReason = useStoreSelector('doreService', getDisabledReason);
 
   return (
     <Document visible={visible} justifyContent="center">

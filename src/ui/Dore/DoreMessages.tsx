@@ -8,11 +8,11 @@ const reinstallAdvice =
 
 /** Why DOre doesn't run, or what it would do if it did. */
 export function DoreMessages() {
-  const { status, startAttempt, stopAttempt, installTimeRequirements } = useDoreState();
+  const { status, startAttempt, stopAttempt, installTimeRequirementsCheck } = useDoreState();
   return (
     <>
-      {installTimeRequirements.status === 'failed' && (
-        <MissingRequirement reason={installTimeRequirements.reason} />
+      {installTimeRequirementsCheck.status === 'failed' && (
+        <MissingRequirement reason={installTimeRequirementsCheck.reason} />
       )}
       {startAttempt.status === 'error' && (
         <StatusText status="error">Could not start DOre: {startAttempt.statusText}</StatusText>

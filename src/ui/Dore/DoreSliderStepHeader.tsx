@@ -5,7 +5,6 @@ import { DORE_DOCUMENTATION_URL } from '../documentation';
 import { useAppContext } from '../hooks/useAppContext';
 import { useDoreState } from '../hooks/useDoreState';
 import { useStoreSelector } from '../hooks/useStoreSelector';
-import { getDisabledDiagnosticsReason, isDoreRunning } from '../services/dore/doreState';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import { DoreRowContent, doreRowStyle } from './DoreRow';
 import { DoreToggle } from './DoreToggle';
@@ -17,8 +16,9 @@ interface DoreSliderStepHeaderProps {
 }
 
 export function DoreSliderStepHeader({ goBack, runDiagnosticsFromDorePanel }: DoreSliderStepHeaderProps) {
-  const state = useDoreState();
-  const disabledReason = getDisabledDiagnosticsReason(isDoreRunning(state), state.diagnosticsAttempt);
+  const { doreService } = useAppContext();
+  const { diagnosticsAttempt } = useDoreState();
+  const disabledReason = doreService.getDisabledDiagnosticsReason(diagnosticsAttempt);
   const title = 'Go back to Connections';
   return (
     <ListItem

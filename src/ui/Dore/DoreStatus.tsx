@@ -16,8 +16,8 @@ import { StatusText } from './StatusText';
 export function DoreStatus() {
   const { doreService } = useAppContext();
   const attempt = useDelayedRepeatedAttempt(useStoreSelector('doreService', getServiceInfoAttempt));
-  const refresh = () => void doreService.refreshServiceInfo();
-  useEffect(() => void doreService.refreshServiceInfo(), [doreService]);
+  const refresh = () => void doreService.refreshServiceInfoAttempt();
+  useEffect(() => void doreService.refreshServiceInfoAttempt(), [doreService]);
 
   if (attempt.status === 'error') {
     return (

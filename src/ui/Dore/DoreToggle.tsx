@@ -50,7 +50,7 @@ function useDoreToggle() {
   return {
     isRunning,
     isBusy,
-    isDisabled: !isRunning && !isBusy && state.installTimeRequirements.status === 'failed',
+    isDisabled: !isRunning && !isBusy && state.installTimeRequirementsCheck.status === 'failed',
     toggle() {
       if (isBusy) return;
       void (isRunning ? doreService.stop() : doreService.start());
@@ -59,5 +59,5 @@ function useDoreToggle() {
 }
 
 function isToggleBusy(state: DoreState): boolean {
-  return isDoreChanging(state) || state.installTimeRequirements.status === 'unknown';
+  return isDoreChanging(state) || state.installTimeRequirementsCheck.status === 'unknown';
 }

@@ -26,7 +26,7 @@ async function handleEvent(context: AppContext, { op, uri }: ClusterLifecycleEve
       workspacesService.updateWorkspaceProxyHost({ uri, proxyHost: ensureCluster(context, uri).proxyHost });
       break;
     case 'did-change-access':
-      if (clustersService.findCluster(uri)?.connected) context.resourceRefreshes.request(uri);
+      if (clustersService.findCluster(uri)?.connected) context.resourceRefreshListener?.(uri);
       break;
     case 'will-logout':
       await cleanUpBeforeLogout(context, uri, { removeWorkspace: false });

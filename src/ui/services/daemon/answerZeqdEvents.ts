@@ -1,3 +1,4 @@
+import { Logger } from '#common/logger';
 import type { DismissedByUser } from '#src/bridge/link/zeqdEvents';
 import type { ZeqdEventsHandlers } from '#src/bridge/page/zeqdEventsHandlers';
 import type { AppContext } from '../appContext';
@@ -5,6 +6,8 @@ import type { ModalDialog } from '../dialogs/dialog';
 import { openInBrowser } from '../openInBrowser';
 import { ignoreInputUntil } from '../strayInput';
 import type { OnRequestCancelled } from './onRequestCancelled';
+
+const logger = new Logger('zeqd events UI');
 
 /** Answers the daemon's callbacks with dialogs, toasts and settings. */
 export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdEventsHandlers {
@@ -51,11 +54,20 @@ export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdE
       return { totpCode };
     },
     async reportUnexpectedDoreShutdown({ request }) {
-      context.doreService.reportUnexpectedShutdown(request);
+      const { unexpectedDoreShutdownListener: listener } = context;
+      if (listener) listener(request);
+      else
+        logger.warn(`Dropping unexpected DOre shutdown event, no listener present; error: ${request.error}`);
       return {};
     },
     async reportDoreSessionExpired({ request }) {
-      context.doreService.reportSessionExpired(request);
+      const { doreSessionExpiredListener: listener } = context;
+      const clusters = request.rootClusterUris.join(', ');
+      if (listener) listener(request);
+      else
+        logger.warn(
+          `Dropping DOre session expired event, no listener present; clusters: ${clusters}; hostname: ${request.hostname}`,
+        );
       return {};
     },
     async promptHardwareKeyPIN({ request: req, onRequestCancelled }) {

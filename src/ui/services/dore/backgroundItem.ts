@@ -3,21 +3,21 @@ import { BackgroundItemStatus } from '#gen/varnek/lib/orvane/dore/v1/dore_servic
 import type { DoreClient } from '#src/bridge/page/bridgeGlobals';
 import type { AppContext } from '../appContext';
 
-/** macOS starts DOre's daemon only when the user allows it. True when that is yet to be done, outside of the window. */
-export async function askToEnableBackgroundItem({
+/** macOS starts DOre's daemon only when the user allows it. Where that is yet to be done, the user leaves the window. */
+export async function checkDaemonBackgroundItemStatus({
   dore,
   notificationsService,
-}: AppContext): Promise<boolean> {
+}: AppContext): Promise<{ didBackgroundItemRequireEnablement: boolean }> {
   switch (await getStatus(dore)) {
     case BackgroundItemStatus.UNSPECIFIED:
     case BackgroundItemStatus.ENABLED:
     case BackgroundItemStatus.NOT_SUPPORTED:
-      return false;
+      return { didBackgroundItemRequireEnablement: false };
     default:
       notificationsService.notifyInfo(
         'Please enable the background item for zeq.app in System Settings > General > Login Items to start DOre.',
       );
-      return true;
+      return { didBackgroundItemRequireEnablement: true };
   }
 }
 

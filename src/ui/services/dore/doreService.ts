@@ -1,19 +1,19 @@
 import { isRpcError } from '#common/rpcError';
 import { routing } from '#common/uri/routing';
 import type { Report } from '#gen/varnek/lib/dore/diag/v1/report';
-import type { GetServiceInfoResponse } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
 import type {
-  ReportDoreSessionExpiredRequest,
-  ReportUnexpectedDoreShutdownRequest,
-} from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
-import { makeEmptyAttempt } from '#shared/libs/attempt';
+  CheckInstallTimeRequirementsResponse,
+  GetServiceInfoResponse,
+} from '#gen/varnek/lib/orvane/dore/v1/dore_service';
+import type { ReportUnexpectedDoreShutdownRequest } from '#gen/varnek/lib/orvane/v1/zeqd_events_service';
+import { type Attempt, makeEmptyAttempt } from '#shared/libs/attempt';
 import { NewestRun, type Outcome } from '#shared/libs/newestRun';
 import { ImmutableStore } from '#shared/libs/stores/immutableStore';
 import type { AppContext } from '../appContext';
 import type { DialogConfigureSSHClients } from '../dialogs/dialog';
 import { createDoreDiagReportDocument } from '../documents/createDocument';
 import type { DocumentDoreInfo, DoreLauncherArgs } from '../documents/document';
-import { askToEnableBackgroundItem } from './backgroundItem';
+import { checkDaemonBackgroundItemStatus } from './backgroundItem';
 import { DiagnosticsWatch } from './diagnosticsWatch';
 import {
   type DoreState,
@@ -22,12 +22,14 @@ import {
   isDoreRunning,
   regularlyStopped,
 } from './doreState';
-import { checkInstallTimeRequirements } from './installTimeRequirements';
+import { makeInstallTimeRequirements } from './installTimeRequirements';
 import { launchThroughDore } from './launchThroughDore';
 import { hasReportFoundIssues } from './reportOutcome';
 import { SessionExpiredNotifications } from './sessionExpiredNotifications';
 
 const defaultDiagnosticsIntervalMs = 30_000;
+
+const supportedPlatforms = new Set(['darwin', 'linux', 'win32']);
 
 type SSHConfigurationQuestion = {
   doreSSHConfigPath: string;
@@ -41,6 +43,9 @@ type SSHConfigurationQuestion = {
  * their own names. Its status is what the interface has seen: nobody can ask the daemon.
  */
 export class DoreService extends ImmutableStore<DoreState> {
+  private readonly checkingInstallation = new NewestRun<CheckInstallTimeRequirementsResponse>((change) =>
+    this.change({ installTimeRequirementsCheck: makeInstallTimeRequirements(change(makeEmptyAttempt())) }),
+  );
   private readonly starting = new NewestRun<void>((change) =>
     this.change({ startAttempt: change(this.state.startAttempt) }),
   );
@@ -66,17 +71,34 @@ export class DoreService extends ImmutableStore<DoreState> {
     this.sessionExpiredNotifications = new SessionExpiredNotifications(context);
   }
 
-  /** Starts DOre as soon as the workspaces are there, if it ran when the application was last used. */
-  async restore(): Promise<void> {
-    const { clustersService, dore, workspacesRestored, statePersistenceService } = this.context;
-    clustersService.subscribe(() => this.sessionExpiredNotifications.forgetRenewedSessions());
-    const installTimeRequirements = await checkInstallTimeRequirements(dore);
-    this.change({ installTimeRequirements });
-    await workspacesRestored;
+  /** Whether DOre exists on this platform. */
+  get isSupported(): boolean {
+    return supportedPlatforms.has(this.context.mainProcessClient.getRuntimeSettings().platform);
+  }
 
-    const { autoStart } = statePersistenceService.getDoreState();
-    const wasAskedFor = this.state.startAttempt.status !== '';
-    if (!autoStart || wasAskedFor || installTimeRequirements.status !== 'success') return;
+  /** Whether DOre has ever run on this computer. */
+  get hasEverStarted(): boolean {
+    return this.context.statePersistenceService.getDoreState().hasEverStarted;
+  }
+
+  /**
+   * Listens to what the daemon reports, and starts DOre as soon as the workspaces are there, if it ran when the
+   * application was last used.
+   */
+  async restore(): Promise<void> {
+    const { context, sessionExpiredNotifications } = this;
+    context.addUnexpectedDoreShutdownListener((request) => this.reportUnexpectedShutdown(request));
+    context.addDoreSessionExpiredListener((request) => sessionExpiredNotifications.report(request));
+    context.clustersService.subscribe(() => sessionExpiredNotifications.forgetRenewedSessions());
+    await this.checkingInstallation.start(
+      async () => (await context.dore.checkInstallTimeRequirements({})).response,
+    );
+    await context.workspacesRestored;
+
+    const { autoStart } = context.statePersistenceService.getDoreState();
+    const { startAttempt, installTimeRequirementsCheck } = this.state;
+    const canStart = this.isSupported && installTimeRequirementsCheck.status === 'success';
+    if (!autoStart || !canStart || startAttempt.status !== '') return;
     const [, error] = await this.start();
     if (error) this.setAutoStart(false);
   }
@@ -84,13 +106,13 @@ export class DoreService extends ImmutableStore<DoreState> {
   start(): Promise<Outcome<void>> {
     return this.starting.start(async () => {
       const { dore, mainProcessClient, statePersistenceService } = this.context;
-      const hasLeftWindow = await askToEnableBackgroundItem(this.context);
+      const { didBackgroundItemRequireEnablement } = await checkDaemonBackgroundItemStatus(this.context);
       try {
         await dore.start({});
       } catch (error) {
         if (!isRpcError(error, 'ALREADY_EXISTS')) throw error;
       }
-      if (hasLeftWindow) await mainProcessClient.forceFocusWindow({ wait: true });
+      if (didBackgroundItemRequireEnablement) await mainProcessClient.forceFocusWindow({ wait: true });
       this.change({ status: { value: 'running' } });
       statePersistenceService.saveDoreState({ autoStart: true, hasEverStarted: true });
       this.diagnosticsWatch.start();
@@ -109,8 +131,7 @@ export class DoreService extends ImmutableStore<DoreState> {
 
   /** Connects to a resource by its own name. A user who is new to DOre first gets to read what it is. */
   async launch(args: DoreLauncherArgs): Promise<void> {
-    const { hasEverStarted } = this.context.statePersistenceService.getDoreState();
-    await (hasEverStarted ? this.launchWithoutFirstTimeCheck(args) : this.introduce(args));
+    await (this.hasEverStarted ? this.launchWithoutFirstTimeCheck(args) : this.introduce(args));
   }
 
   /** Without arguments it only starts DOre. */
@@ -122,7 +143,7 @@ export class DoreService extends ImmutableStore<DoreState> {
     return (await this.context.dore.getServiceInfo({})).response;
   }
 
-  refreshServiceInfo(): Promise<Outcome<GetServiceInfoResponse>> {
+  refreshServiceInfoAttempt(): Promise<Outcome<GetServiceInfoResponse>> {
     return this.readingServiceInfo.start(() => this.currentServiceInfo());
   }
 
@@ -135,6 +156,12 @@ export class DoreService extends ImmutableStore<DoreState> {
     const report = this.requestReport();
     void this.diagnosing.start(() => report);
     return report;
+  }
+
+  /** Says why the diagnostics can't be run now, with the given attempt to do so; empty when they can. */
+  getDisabledDiagnosticsReason(attempt: Attempt<unknown>): string {
+    if (!isDoreRunning(this.state)) return 'DOre must be running to run diagnostics';
+    return attempt.status === 'processing' ? 'Generating diagnostic report…' : '';
   }
 
   dismissDiagnosticsAlert(): void {
@@ -177,7 +204,13 @@ export class DoreService extends ImmutableStore<DoreState> {
     this.closeSSHConfigurationModal = closeDialog;
   }
 
-  reportUnexpectedShutdown({ error }: ReportUnexpectedDoreShutdownRequest): void {
+  /** Notes that DOre has ended with the daemon. Both come back with the next start of the application. */
+  endWithDaemon(reason: string): void {
+    if (!isDoreRunning(this.state)) return;
+    this.endSession({ value: 'stopped', reason: { value: 'unexpected-shutdown', errorMessage: reason } });
+  }
+
+  private reportUnexpectedShutdown({ error }: ReportUnexpectedDoreShutdownRequest): void {
     this.endSession({
       value: 'stopped',
       reason: { value: 'unexpected-shutdown', errorMessage: error },
@@ -186,16 +219,6 @@ export class DoreService extends ImmutableStore<DoreState> {
       title: 'DOre has unexpectedly shut down',
       description: error ? `Reason: ${error}` : 'No reason was given, check the logs for more details.',
     });
-  }
-
-  /** Notes that DOre has ended with the daemon. Both come back with the next start of the application. */
-  endWithDaemon(reason: string): void {
-    if (!isDoreRunning(this.state)) return;
-    this.endSession({ value: 'stopped', reason: { value: 'unexpected-shutdown', errorMessage: reason } });
-  }
-
-  reportSessionExpired(request: ReportDoreSessionExpiredRequest): void {
-    this.sessionExpiredNotifications.report(request);
   }
 
   /** Explains DOre in a tab, whose button goes on with what the user wanted. */
@@ -220,7 +243,7 @@ export class DoreService extends ImmutableStore<DoreState> {
   private async autoConfigureSSH(): Promise<void> {
     await this.context.dore.autoConfigureSSH({});
     // The earlier results are outdated.
-    void this.refreshServiceInfo();
+    void this.refreshServiceInfoAttempt();
     void this.runDiagnostics();
   }
 

@@ -6,7 +6,7 @@ import { hasReportFoundIssues } from './reportOutcome';
 
 export type DoreState = {
   status: DoreStatus;
-  installTimeRequirements: InstallTimeRequirements;
+  installTimeRequirementsCheck: InstallTimeRequirements;
   startAttempt: Attempt<void>;
   stopAttempt: Attempt<void>;
   serviceInfoAttempt: Attempt<GetServiceInfoResponse>;
@@ -30,7 +30,7 @@ export const regularlyStopped: DoreStatus = {
 
 export const initialDoreState: DoreState = {
   status: regularlyStopped,
-  installTimeRequirements: { status: 'unknown' },
+  installTimeRequirementsCheck: { status: 'unknown' },
   startAttempt: makeEmptyAttempt(),
   stopAttempt: makeEmptyAttempt(),
   serviceInfoAttempt: makeEmptyAttempt(),
@@ -59,19 +59,13 @@ export function showDiagWarningIndicator(state: DoreState): boolean {
 }
 
 export function getDoreIndicatorStatus(state: DoreState): 'on' | 'off' | 'warning' | 'error' {
-  const { status, startAttempt, stopAttempt, installTimeRequirements } = state;
+  const { status, startAttempt, stopAttempt, installTimeRequirementsCheck } = state;
   const hasFailed =
     startAttempt.status === 'error' ||
     stopAttempt.status === 'error' ||
-    installTimeRequirements.status === 'failed' ||
+    installTimeRequirementsCheck.status === 'failed' ||
     (status.value === 'stopped' && status.reason.value === 'unexpected-shutdown');
   if (hasFailed) return 'error';
   if (status.value === 'stopped') return 'off';
   return showDiagWarningIndicator(state) ? 'warning' : 'on';
-}
-
-/** Says why the diagnostics can't be run now; empty when they can. */
-export function getDisabledDiagnosticsReason(isRunning: boolean, attempt: Attempt<unknown>): string {
-  if (!isRunning) return 'DOre must be running to run diagnostics';
-  return attempt.status === 'processing' ? 'Generating diagnostic report…' : '';
 }

@@ -1,7 +1,10 @@
 import { getErrorMessage } from '#common/error';
 import { isRpcError } from '#common/rpcError';
-import { WindowsServiceStatus } from '#gen/varnek/lib/orvane/dore/v1/dore_service';
-import type { DoreClient } from '#src/bridge/page/bridgeGlobals';
+import {
+  type CheckInstallTimeRequirementsResponse,
+  WindowsServiceStatus,
+} from '#gen/varnek/lib/orvane/dore/v1/dore_service';
+import type { Attempt } from '#shared/libs/attempt';
 
 /** Whether DOre can run here at all; only a new installation of the application changes that. */
 export type InstallTimeRequirements =
@@ -11,21 +14,31 @@ type MissingRequirement =
   | { kind: 'missing-windows-service' | 'windows-service-version-mismatch' }
   | { kind: 'error'; statusText: string };
 
-export async function checkInstallTimeRequirements(dore: DoreClient): Promise<InstallTimeRequirements> {
-  try {
-    const { status } = (await dore.checkInstallTimeRequirements({})).response;
-    if (status.oneofKind !== 'windowsServiceStatus') return { status: 'success' };
-    switch (status.windowsServiceStatus) {
-      case WindowsServiceStatus.DOES_NOT_EXIST:
-        return { status: 'failed', reason: { kind: 'missing-windows-service' } };
-      case WindowsServiceStatus.VERSION_MISMATCH:
-        return { status: 'failed', reason: { kind: 'windows-service-version-mismatch' } };
-      default:
-        return { status: 'success' };
-    }
-  } catch (error) {
-    // There is nothing to check on this platform.
-    if (isRpcError(error, 'UNIMPLEMENTED')) return { status: 'success' };
-    return { status: 'failed', reason: { kind: 'error', statusText: getErrorMessage(error) } };
+/** Reads the answer of the check in its attempt. */
+export function makeInstallTimeRequirements(
+  attempt: Attempt<CheckInstallTimeRequirementsResponse>,
+): InstallTimeRequirements {
+  switch (attempt.status) {
+    case '':
+    case 'processing':
+      return { status: 'unknown' };
+    case 'error':
+      // There is nothing to check on this platform.
+      if (isRpcError(attempt.error, 'UNIMPLEMENTED')) return { status: 'success' };
+      return { status: 'failed', reason: { kind: 'error', statusText: getErrorMessage(attempt.error) } };
+    case 'success':
+      return readStatus(attempt.data);
+  }
+}
+
+function readStatus({ status }: CheckInstallTimeRequirementsResponse): InstallTimeRequirements {
+  if (status.oneofKind !== 'windowsServiceStatus') return { status: 'success' };
+  switch (status.windowsServiceStatus) {
+    case WindowsServiceStatus.DOES_NOT_EXIST:
+      return { status: 'failed', reason: { kind: 'missing-windows-service' } };
+    case WindowsServiceStatus.VERSION_MISMATCH:
+      return { status: 'failed', reason: { kind: 'windows-service-version-mismatch' } };
+    default:
+      return { status: 'success' };
   }
 }

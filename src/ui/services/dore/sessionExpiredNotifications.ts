@@ -24,9 +24,10 @@ export class SessionExpiredNotifications {
     const reportedAt = Date.now();
     for (const clusterUri of rootClusterUris) {
       const uri = routing.ensureRootClusterUri(clusterUri);
-      if (!this.isStillExpired(uri, reportedAt)) continue;
+      const validUntil = this.getValidUntil(uri);
+      if (!isStillExpired({ reportedAt }, validUntil)) continue;
       const known = this.sessions.get(uri);
-      const isSameSession = known !== undefined && this.isStillExpired(uri, known.reportedAt);
+      const isSameSession = known !== undefined && isStillExpired(known, validUntil);
       if (isSameSession && !known.timer) continue;
 
       this.notify(uri, hostname);
@@ -39,8 +40,8 @@ export class SessionExpiredNotifications {
 
   /** To be called whenever the clusters have changed. */
   forgetRenewedSessions(): void {
-    for (const [uri, { reportedAt }] of this.sessions) {
-      if (!this.isStillExpired(uri, reportedAt)) this.forget(uri);
+    for (const [uri, session] of this.sessions) {
+      if (!isStillExpired(session, this.getValidUntil(uri))) this.forget(uri);
     }
   }
 
@@ -80,8 +81,15 @@ export class SessionExpiredNotifications {
     this.context.notificationsService.removeNotification(uri);
   }
 
-  private isStillExpired(uri: RootClusterUri, reportedAt: number): boolean {
-    const validUntil = this.context.clustersService.findCluster(uri)?.loggedInUser?.validUntil;
-    return !validUntil || Timestamp.toDate(validUntil).getTime() <= reportedAt;
+  private getValidUntil(uri: RootClusterUri): Timestamp | undefined {
+    return this.context.clustersService.findCluster(uri)?.loggedInUser?.validUntil;
   }
+}
+
+/** Whether the user has not logged in since the report; the time is that at which the login ends. */
+export function isStillExpired(
+  { reportedAt }: Pick<ExpiredSession, 'reportedAt'>,
+  validUntil: Timestamp | undefined,
+): boolean {
+  return !validUntil || Timestamp.toDate(validUntil).getTime() <= reportedAt;
 }
