@@ -2,7 +2,8 @@ import { ButtonIcon } from '#design/Button';
 import { DialogHeader, DialogTitle } from '#design/Dialog';
 import { ArrowBack, Cross } from '#design/Icon';
 import { Stack } from '#design/Stack';
-import { AutoUpdatesManagement } from './source/AutoUpdatesManagement';
+import { useAppContext } from '../hooks/useAppContext';
+import { AutoUpdatesManagement } from './AutoUpdatesManagement/AutoUpdatesManagement';
 import { UpdaterState } from './state/UpdaterState';
 import { useUpdateEvent } from './useUpdateEvent';
 
@@ -15,6 +16,7 @@ interface AppUpdateDetailsProps {
 /** What a dialog shows of the application's updates: who decides about them, how far they are and what to do next. */
 export function AppUpdateDetails({ onBack, onClose }: AppUpdateDetailsProps) {
   const event = useUpdateEvent();
+  const { mainProcessClient } = useAppContext();
   return (
     <>
       <DialogHeader gap={2}>
@@ -30,7 +32,13 @@ export function AppUpdateDetails({ onBack, onClose }: AppUpdateDetailsProps) {
       </DialogHeader>
       <Stack gap={3} alignItems="stretch" flex="none">
         {event.autoUpdatesStatus && (
-          <AutoUpdatesManagement status={event.autoUpdatesStatus} updateEventKind={event.kind} />
+          <AutoUpdatesManagement
+            status={event.autoUpdatesStatus}
+            platform={mainProcessClient.getRuntimeSettings().platform}
+            updateEventKind={event.kind}
+            onCheckForUpdates={() => void mainProcessClient.checkForAppUpdates()}
+            changeManagingCluster={(uri) => void mainProcessClient.changeAppUpdatesManagingCluster(uri)}
+          />
         )}
         <UpdaterState event={event} />
       </Stack>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { AutoUpdateOptions, ClusterWithCompatibility } from '#common/appUpdate';
+import type { AutoUpdatesStatus, ClusterWithCompatibility } from '#common/appUpdate';
 import { routing } from '#common/uri/routing';
 import { listClusters } from '../../services/appUpdates/listClusters';
 import { TextWithWarning } from '../TextWithWarning';
@@ -10,17 +10,29 @@ interface ManagingClusterOption {
   value: string;
   label: string;
   helperText: ReactNode;
+  disabled: boolean;
+}
+
+interface OptionsSource {
+  status: AutoUpdatesStatus;
+  /** Empty when the clusters agree on none. */
+  highestCompatibleVersion: string;
+  disabled: boolean;
+  onRetry(): void;
 }
 
 /** What can decide about updates: all clusters together, or one of them. */
-export function makeOptions(
-  { clusters, unreachableClusters, highestCompatibleVersion }: AutoUpdateOptions,
-  statusText: string,
-  onRetry: () => void,
-): ManagingClusterOption[] {
+export function makeOptions({
+  status,
+  highestCompatibleVersion,
+  disabled,
+  onRetry,
+}: OptionsSource): ManagingClusterOption[] {
+  const { clusters, unreachableClusters } = status.options;
+  const statusText = JSON.stringify(status);
   const updating = clusters.filter(({ toolsAutoUpdate }) => toolsAutoUpdate);
   const others = clusters.filter(({ toolsAutoUpdate }) => !toolsAutoUpdate);
-  return [
+  const options = [
     {
       value: '',
       label: 'Use the highest compatible version from your clusters',
@@ -48,6 +60,7 @@ export function makeOptions(
       ),
     })),
   ];
+  return options.map((option) => ({ ...option, disabled }));
 }
 
 function identify({ clusterUri }: { clusterUri: string }) {

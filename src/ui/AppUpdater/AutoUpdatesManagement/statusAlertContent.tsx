@@ -12,17 +12,8 @@ interface StatusAlertContent {
   showRetry?: boolean;
 }
 
-/** What there is to say about a status; nothing where the list of clusters says it all. */
-export function makeStatusAlertContent(
-  status: AutoUpdatesStatus,
-  platform: Platform,
-): StatusAlertContent | undefined {
-  return status.enabled
-    ? makeContentForEnabledAutoUpdates(status)
-    : makeContentForDisabledAutoUpdates(status, platform);
-}
-
-function makeContentForEnabledAutoUpdates({
+/** What there is to say about updates that are on; nothing where the list of clusters says it all. */
+export function makeContentForEnabledAutoUpdates({
   version,
   source,
   options,
@@ -40,7 +31,8 @@ function makeContentForEnabledAutoUpdates({
   };
 }
 
-function makeContentForDisabledAutoUpdates(
+/** Says why there are no updates, and what to do. */
+export function makeContentForDisabledAutoUpdates(
   { reason, options }: Extract<AutoUpdatesStatus, { enabled: false }>,
   platform: Platform,
 ): StatusAlertContent | undefined {
