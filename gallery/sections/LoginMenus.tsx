@@ -66,8 +66,14 @@ export const section: Section = {
         <Menu>
           <MenuListItem item={{ ...entry, title: 'Open the settings', Icon: Pencil }} closeMenu={() => {}} />
           <MenuListItem
-            item={{ ...entry, title: 'Open a terminal', Icon: Laptop, accelerator: 'Ctrl+Shift+`' }}
+            item={{
+              ...entry,
+              title: 'Open a terminal',
+              Icon: Laptop,
+              keyboardShortcutAction: 'newTerminalTab',
+            }}
             closeMenu={() => {}}
+            getAccelerator={() => 'Ctrl+Shift+`'}
           />
           <MenuListItem
             item={{

@@ -1,3 +1,4 @@
+import type { KeyboardShortcutAction } from '#common/config/keymap';
 import type { Glyph } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
@@ -34,8 +35,8 @@ export interface MenuListEntry {
   disabledText?: string;
   /** Begins a new group. */
   prependSeparator?: boolean;
-  /** The shortcut that does the same, as the platform writes it. */
-  accelerator?: string;
+  /** What a shortcut does that is shown with the entry. */
+  keyboardShortcutAction?: KeyboardShortcutAction;
   onNavigate?(): void;
 }
 
@@ -43,11 +44,14 @@ interface MenuListItemProps {
   item: MenuListEntry;
   /** Closes the popover around the list. */
   closeMenu(): void;
+  /** Writes the shortcut of an action as the platform does. */
+  getAccelerator?(action: KeyboardShortcutAction): string;
 }
 
 /** One action of a menu list. */
-export function MenuListItem({ item, closeMenu }: MenuListItemProps) {
-  const { title, Icon, isDisabled = false, disabledText, prependSeparator, accelerator, onNavigate } = item;
+export function MenuListItem({ item, closeMenu, getAccelerator }: MenuListItemProps) {
+  const { title, Icon, isDisabled = false, disabledText, prependSeparator, onNavigate } = item;
+  const accelerator = item.keyboardShortcutAction && getAccelerator?.(item.keyboardShortcutAction);
   function activate() {
     onNavigate?.();
     closeMenu();

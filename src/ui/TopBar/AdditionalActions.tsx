@@ -3,6 +3,7 @@ import { useMenuButton } from '#design/Menu';
 import { Popover } from '#design/Popover';
 import { Menu, MenuListItem } from '#shared/components/MenuList';
 import { TopBarButton } from '../frames/window/TopBarButton';
+import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
 import { useMenuItems } from './useMenuItems';
 
 /** A menu of the actions that have no other place in the window. */
@@ -28,10 +29,11 @@ export function AdditionalActions() {
 
 function ActionsMenu({ closeMenu }: { closeMenu(): void }) {
   const items = useMenuItems();
+  const { getAccelerator } = useKeyboardShortcutFormatters();
   return (
     <Menu>
       {items.map((item) => (
-        <MenuListItem key={item.title} item={item} closeMenu={closeMenu} />
+        <MenuListItem key={item.title} item={item} closeMenu={closeMenu} getAccelerator={getAccelerator} />
       ))}
     </Menu>
   );

@@ -3,7 +3,6 @@ import { getErrorMessage } from '#common/error';
 import { Application, BookOpenText, Config, FolderShared, Info, Link, Terminal, Unlink } from '#design/Icon';
 import type { MenuListEntry } from '#shared/components/MenuList';
 import { useAppContext } from '../hooks/useAppContext';
-import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
 import { useNewTabOpener } from '../hooks/useNewTabOpener';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { AppContext } from '../services/appContext';
@@ -14,7 +13,6 @@ import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace'
 export function useMenuItems(): MenuListEntry[] {
   const context = useAppContext();
   const { mainProcessClient, commandLauncher, appUpdatesService, notificationsService } = context;
-  const { getAccelerator } = useKeyboardShortcutFormatters();
   const { openTerminalTab } = useNewTabOpener();
   const isAnyWorkspaceActive = useStoreSelector('workspacesService', getActiveRootClusterUri) !== undefined;
   const { platform, appVersion } = mainProcessClient.getRuntimeSettings();
@@ -25,7 +23,7 @@ export function useMenuItems(): MenuListEntry[] {
       title: 'Open new terminal',
       isVisible: true,
       Icon: Terminal,
-      accelerator: getAccelerator('newTerminalTab'),
+      keyboardShortcutAction: 'newTerminalTab',
       isDisabled: !isAnyWorkspaceActive,
       disabledText: 'You need to be logged in to a cluster to open new terminals.',
       onNavigate: openTerminalTab,
