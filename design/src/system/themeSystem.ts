@@ -13,7 +13,7 @@ export function createThemeSystem(...configs: SystemConfig[]): ThemeSystem {
   return system;
 }
 
-const VARNEK_THEME = {
+export const VARNEK_THEME = {
   name: 'varnek',
   config: { theme: { semanticTokens: { colors: semanticColors } } },
 };
