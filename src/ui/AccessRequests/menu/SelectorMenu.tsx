@@ -32,6 +32,7 @@ function MenuButton({ rootClusterUri }: Props) {
         title="Access Requests"
         isOpened={isOpen}
         onClick={() => {
+          if (isOpen) return close();
           void requests.fetchRequests();
           open();
         }}
