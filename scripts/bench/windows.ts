@@ -46,6 +46,7 @@ export async function openCluster() {
 export async function timeWindow(dataDir: string, { address = '', text = '' } = {}) {
   const args = getBrowserArguments({
     appName: 'Varnek Lumio',
+    icon: 'data:,',
     profileDir: path.join(dataDir, 'sessionData'),
     backgroundColor: '#F1F2F4',
     bounds: { width: 1280, height: 720 },

@@ -24,6 +24,8 @@ interface ShellAppOptions {
   version: string;
   /** The browser's profile and caches. */
   profileDir: string;
+  /** The application's picture, as a `data:` URL. */
+  icon?: string;
 }
 
 /** The application as the desktop sees it: one instance and its lifecycle. */
@@ -31,6 +33,7 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   readonly name: string;
   readonly version: string;
   readonly profileDir: string;
+  readonly icon: string;
   readonly nativeTheme = new NativeTheme();
   /** These close before the application quits; each window adds itself. */
   readonly windows = new Set<{ close(): Promise<void> }>();
@@ -38,11 +41,12 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   #startsAgain = false;
   #lastDesktopSession: DesktopSession | undefined;
 
-  constructor({ name, version, profileDir }: ShellAppOptions) {
+  constructor({ name, version, profileDir, icon = 'data:,' }: ShellAppOptions) {
     super();
     this.name = name;
     this.version = version;
     this.profileDir = profileDir;
+    this.icon = icon;
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
   }
 

@@ -68,6 +68,7 @@ export function requireDisplay({ platform, env }: Host): void {
 
 interface BrowserArguments {
   appName: string;
+  icon: string;
   profileDir: string;
   backgroundColor: string;
   isAlwaysDark?: boolean;
@@ -93,12 +94,14 @@ const nowhere = 'http://127.0.0.1:9/';
 
 /** The command line of a browser that is one plain window and keeps to itself. */
 export function getBrowserArguments(options: BrowserArguments): string[] {
-  const { appName, profileDir, backgroundColor, isAlwaysDark, bounds, debuggingPort, isRoot } = options;
+  const { appName, icon, profileDir, backgroundColor, isAlwaysDark, bounds, debuggingPort, isRoot } = options;
   // A busy desktop gives a new window the keyboard late. Only one that had it can tell that the user went elsewhere.
   const noteFocus = 'onblur="isLeft = true" onfocus="isLeft = false"';
-  const startPage = `<title>${appName}</title><body style="background:${backgroundColor}" ${noteFocus}>`;
+  const head = `<title>${appName}</title><link rel="icon" href="${icon}">`;
+  const startPage = `${head}<body style="background:${backgroundColor}" ${noteFocus}>`;
   return [
-    `--app=data:text/html,${encodeURIComponent(startPage)}`,
+    // Wayland's desktops know the window by what comes ahead of the question mark.
+    `--app=data:text/html;name=${encodeURIComponent(appName)}?,${encodeURIComponent(startPage)}`,
     `--user-data-dir=${profileDir}`,
     `--class=${appName}`,
     `--window-size=${bounds.width},${bounds.height}`,

@@ -48,6 +48,7 @@ export interface ShellPage {
 
 interface BrowserWindowOptions extends WindowLook {
   appName: string;
+  icon: string;
   profileDir: string;
   /** The directory of the shell's own page scripts, as built. */
   scriptsDir: string;

@@ -45,6 +45,8 @@ interface ShellWindowOptions {
 
 interface MessageBoxOptions {
   type: MessageBox['type'];
+  /** A picture instead of the one that belongs to the type, as a `data:` URL. */
+  icon?: string;
   message: string;
   detail?: string;
   buttons: string[];
@@ -82,6 +84,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       ...this.options,
       ...look,
       appName: this.app.name,
+      icon: this.app.icon,
       profileDir: this.app.profileDir,
     });
     // `load` tells it.
@@ -271,6 +274,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       case 'about':
         await this.showMessageBox({
           type: 'info',
+          icon: this.app.icon,
           message: this.app.name,
           detail: `Version ${this.app.version}`,
           buttons: ['Close'],

@@ -16,10 +16,13 @@ export function showMessageBox(box: MessageBox): Promise<number> {
     );
     const text = make('div', {}, make('h1', {}, box.message));
     if (box.detail) text.append(make('div', { class: 'detail' }, box.detail));
+    const icon = box.icon
+      ? make('img', { class: 'picture', src: box.icon, alt: '' })
+      : drawIcon(`symbol ${box.type}`, symbols[box.type]);
     const dialog = make(
       'dialog',
       { role: 'alertdialog', 'aria-label': box.message },
-      make('div', { class: 'message' }, drawIcon(`symbol ${box.type}`, symbols[box.type]), text),
+      make('div', { class: 'message' }, icon, text),
       make('div', { class: 'buttons' }, ...buttons),
     );
 

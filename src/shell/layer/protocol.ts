@@ -22,6 +22,7 @@ export interface MenuBarMenu {
 
 export interface MessageBox {
   type: 'info' | 'warning' | 'error';
+  icon?: string;
   message: string;
   detail: string;
   buttons: string[];

@@ -187,6 +187,11 @@ dialog::backdrop {
   stroke-width: 1.2;
 }
 
+.picture {
+  width: 48px;
+  height: 48px;
+}
+
 .info { color: var(--info); }
 .warning { color: var(--warning); }
 .error { color: var(--error); }
