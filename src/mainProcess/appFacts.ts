@@ -10,11 +10,6 @@ export const programsDir = path.dirname(fileURLToPath(import.meta.url));
 /** The directory of the application's icons, for its window and for the trays of all systems. */
 export const iconsDir = path.join(programsDir, 'icons');
 
-/** The icon of the window, as a `data:` URL. */
-export function readIcon(): string {
-  return `data:image/svg+xml;base64,${readFileSync(path.join(iconsDir, 'icon.svg'), 'base64')}`;
-}
-
 /** The application runs from its sources: no packages are made yet. */
 export function readAppFacts(): AppFacts {
   const repository = path.dirname(programsDir);

@@ -5,7 +5,7 @@ import { createFileStorages } from '#src/services/fileStorage/fileStorages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { ShellApp } from '#src/shell/app';
 import { ShellWindow } from '#src/shell/window';
-import { readAppFacts, readIcon } from './appFacts';
+import { iconsDir, readAppFacts } from './appFacts';
 import { getPlatform } from './platform';
 import { getDataDirs } from './runtimeSettings/directories';
 import type { RuntimeHost } from './runtimeSettings/runtimeHost';
@@ -30,7 +30,8 @@ const { name, version } = host.app;
 // Every user of the computer can read the list of processes, and a link on the command line can hold a token.
 process.title = name;
 const { sessionDataDir, userDataDir } = getDataDirs(host);
-const app = new ShellApp({ name, version, profileDir: sessionDataDir, icon: readIcon() });
+const iconFile = path.join(iconsDir, 'icon.svg');
+const app = new ShellApp({ name, version, profileDir: sessionDataDir, iconFile });
 
 try {
   if (await app.requestSingleInstanceLock(userDataDir, process.argv)) {

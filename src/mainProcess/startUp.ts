@@ -4,6 +4,7 @@ import type { RuntimeSettings } from '#common/runtimeSettings';
 import { Bridge } from '#src/bridge/node/bridge';
 import { createConfigService } from '#src/services/config/configService';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
+import { writeDesktopEntry } from '#src/shell/desktopEntry';
 import type { ShellWindow } from '#src/shell/window';
 import { settlesWithin } from '#src/system/settlesWithin';
 import { iconsDir, programsDir } from './appFacts';
@@ -46,6 +47,9 @@ export async function initializeApp({ window, settings, fileStorages }: Beginnin
     void endWithError(`Uncaught exception (${origin} origin)`, error);
   });
   logger.info(`Starting ${app.name} version ${app.version}`);
+  writeDesktopEntry(app, process.env).catch((error) => {
+    logger.warn('The desktop will not know the name and the icon of the window', error);
+  });
 
   const configService = createConfigService({
     configFile: fileStorages.configFileStorage,

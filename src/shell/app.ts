@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { EventEmitter } from 'node:events';
+import { readFileSync } from 'node:fs';
 import { type DesktopSession, joinDesktopSession, readDesktopSession } from './desktopSession';
 import { acquireInstanceLock, type HandedOverStart } from './instanceLock';
 import { NativeTheme } from './nativeTheme';
@@ -24,8 +25,8 @@ interface ShellAppOptions {
   version: string;
   /** The browser's profile and caches. */
   profileDir: string;
-  /** The application's picture, as a `data:` URL. */
-  icon?: string;
+  /** The application's picture, an SVG file. */
+  iconFile?: string;
 }
 
 /** The application as the desktop sees it: one instance and its lifecycle. */
@@ -33,7 +34,9 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   readonly name: string;
   readonly version: string;
   readonly profileDir: string;
-  readonly icon: string;
+  readonly iconFile: string | undefined;
+  /** The application's picture as a URL that any page may show. */
+  readonly iconUrl: string;
   readonly nativeTheme = new NativeTheme();
   /** These close before the application quits; each window adds itself. */
   readonly windows = new Set<{ close(): Promise<void> }>();
@@ -41,12 +44,13 @@ export class ShellApp extends EventEmitter<ShellAppEvents> {
   #startsAgain = false;
   #lastDesktopSession: DesktopSession | undefined;
 
-  constructor({ name, version, profileDir, icon = 'data:,' }: ShellAppOptions) {
+  constructor({ name, version, profileDir, iconFile }: ShellAppOptions) {
     super();
     this.name = name;
     this.version = version;
     this.profileDir = profileDir;
-    this.icon = icon;
+    this.iconFile = iconFile;
+    this.iconUrl = `data:image/svg+xml;base64,${iconFile ? readFileSync(iconFile, 'base64') : ''}`;
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => this.quit());
   }
 

@@ -84,7 +84,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       ...this.options,
       ...look,
       appName: this.app.name,
-      icon: this.app.icon,
+      icon: this.app.iconUrl,
       profileDir: this.app.profileDir,
     });
     // `load` tells it.
@@ -274,7 +274,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       case 'about':
         await this.showMessageBox({
           type: 'info',
-          icon: this.app.icon,
+          icon: this.app.iconUrl,
           message: this.app.name,
           detail: `Version ${this.app.version}`,
           buttons: ['Close'],

@@ -1,0 +1,20 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import os from 'node:os';
+import path from 'node:path';
+import type { ShellApp } from './app';
+import { getWaylandId } from './browser';
+
+/**
+ * Tells the desktop the name and the icon of the application's window, which under Wayland come from such an entry alone.
+ * It stays out of the desktop's menus.
+ */
+export async function writeDesktopEntry({ name, iconFile }: ShellApp, env: NodeJS.ProcessEnv): Promise<void> {
+  if (!env.WAYLAND_DISPLAY) return;
+  const directory = path.join(
+    env.XDG_DATA_HOME || path.join(os.homedir(), '.local', 'share'),
+    'applications',
+  );
+  const lines = ['[Desktop Entry]', 'Type=Application', `Name=${name}`, `Icon=${iconFile}`, 'NoDisplay=true'];
+  await mkdir(directory, { recursive: true });
+  await writeFile(path.join(directory, `${getWaylandId(name)}.desktop`), `${lines.join('\n')}\n`);
+}
