@@ -1,7 +1,7 @@
 import { type RootClusterUri, routing } from '#common/uri/routing';
 import { Danger } from '#design/Alert';
 import { Box } from '#design/Box';
-import { ButtonIcon, ButtonPrimary } from '#design/Button';
+import { ButtonIcon } from '#design/Button';
 import { DialogHeader, DialogTitle } from '#design/Dialog';
 import { Flex } from '#design/Flex';
 import { Cross } from '#design/Icon';
@@ -11,6 +11,7 @@ import type { AuthSettings } from '#gen/varnek/lib/orvane/v1/auth_settings';
 import type { Attempt } from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
 import type { ReloginReason } from '../services/dialogs/dialog';
+import { FocusedButton } from './FocusedButton';
 import { LoginForm } from './LoginForm';
 import { MessageOfTheDay } from './MessageOfTheDay';
 import { Reason } from './Reason';
@@ -38,9 +39,7 @@ export function ClusterLoginForm(props: ClusterLoginFormProps & StepComponentPro
       return (
         <Box px={5}>
           <Danger details={initAttempt.statusText}>Unable to retrieve authentication methods</Danger>
-          <ButtonPrimary size="large" block autoFocus onClick={init}>
-            Retry
-          </ButtonPrimary>
+          <FocusedButton onClick={init}>Retry</FocusedButton>
         </Box>
       );
     }
