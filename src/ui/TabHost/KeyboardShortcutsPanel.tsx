@@ -44,7 +44,7 @@ export function KeyboardShortcutsPanel() {
   const { getAccelerator } = useKeyboardShortcutFormatters();
   const isMac = useAppContext().mainProcessClient.getRuntimeSettings().platform === 'darwin';
   return (
-    <Document visible>
+    <Document visible aria-label="Keyboard shortcuts">
       <Grid>
         {(isMac ? shortcuts : [...shortcuts, ...terminalShortcuts]).map(([title, action]) => (
           <div key={action} style={{ display: 'contents' }}>
