@@ -30,7 +30,8 @@ const DialogBox = styledWith('div')<{ dialogCss?: CSSObject }>(
     background: theme.colors.levels.surface,
     boxShadow: elevation.dialog,
     color: theme.colors.text.main,
-    outline: 'none',
+    // Seen where the system forces its own colours, and takes the shadow away.
+    outline: '1px solid transparent',
     pointerEvents: 'auto',
     // In a small window the box scrolls. A text in it can be cut off, and would give way first, down to nothing.
     '@layer base': { '& > *': { flexShrink: 0 } },

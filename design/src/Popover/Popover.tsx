@@ -19,7 +19,8 @@ const StyledPopover = styledWith('div')<{ popoverCss?: CSSObject }>(
     minHeight: 16,
     maxHeight: 'calc(100% - 32px)',
     borderRadius,
-    outline: 'none',
+    // Seen where the system forces its own colours, and takes the shadow away.
+    outline: '1px solid transparent',
     overflowX: 'hidden',
     overflowY: 'auto',
     background: theme.colors.levels.elevated,

@@ -35,10 +35,11 @@ const Circle = styledWith('input')<{ geometry: RadioGeometry }>(
     color: colors.text.disabled,
     cursor: 'not-allowed',
     transition: 'border-color 150ms, background 150ms, box-shadow 150ms',
+    // All border, since colours that the system forces leave nothing of a background.
     '&::before': {
       content: '""',
+      borderStyle: 'solid',
       borderRadius: '50%',
-      background: 'currentcolor',
       opacity: 0,
       transition: 'opacity 150ms',
     },
@@ -75,7 +76,7 @@ const Circle = styledWith('input')<{ geometry: RadioGeometry }>(
     width: diameter,
     height: diameter,
     borderWidth: border,
-    '&::before': { width: dot, height: dot },
+    '&::before': { borderWidth: dot / 2 },
   }),
 );
 

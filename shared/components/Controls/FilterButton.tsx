@@ -17,10 +17,8 @@ const FilterMark = styledWith('span')({
   position: 'absolute',
   top: -4,
   right: -4,
-  width: 8,
-  height: 8,
+  border: `4px solid ${theme.colors.brand}`,
   borderRadius: '50%',
-  background: theme.colors.brand,
 });
 
 interface FilterButtonProps {

@@ -10,9 +10,8 @@ const TabButton = styledWith('button')({
   ...typography.body2,
   display: 'inline-grid',
   textAlign: 'left',
-  padding: `${space[1]}px 0`,
+  padding: `${space[1]}px 0 ${space[1] + 2}px`,
   border: 'none',
-  borderBottom: '2px solid transparent',
   outline: 'none',
   background: 'none',
   color: colors.text.main,
@@ -26,7 +25,11 @@ const TabButton = styledWith('button')({
     fontWeight: theme.bold,
     visibility: 'hidden',
   },
-  '&[aria-selected=true]': { borderColor: colors.brand, color: colors.brand, fontWeight: theme.bold },
+  '&[aria-selected=true]': {
+    boxShadow: 'inset 0 -2px currentcolor',
+    color: colors.brand,
+    fontWeight: theme.bold,
+  },
 });
 
 interface ResourceTabProps {

@@ -47,8 +47,9 @@ function renderMark(status: AgentIndicatorStatus) {
 }
 
 const HollowDot = styledWith('span')({
+  boxSizing: 'border-box',
   width: 8,
   height: 8,
+  border: `1px solid ${theme.colors.text.slightlyMuted}`,
   borderRadius: '50%',
-  boxShadow: `inset 0 0 0 1px ${theme.colors.text.slightlyMuted}`,
 });

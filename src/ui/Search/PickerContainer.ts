@@ -16,8 +16,15 @@ export const PickerContainer = styledWith('div')({
   overflow: 'hidden',
   transform: 'translateX(-50%)',
   borderRadius: theme.radii[2],
+  // Seen where the system forces its own colours, and takes the shadow away.
+  outline: '1px solid transparent',
   background: theme.colors.levels.elevated,
   boxShadow: theme.boxShadow[1],
   fontSize: 12,
-  '& mark': { color: 'inherit', background: theme.colors.interactive.tonal.primary[2] },
+  '& mark': {
+    color: 'inherit',
+    background: theme.colors.interactive.tonal.primary[2],
+    // A colour that the system forces in its place would be as transparent, and its text too dark for that.
+    '@media (forced-colors: active)': { background: 'Mark' },
+  },
 });

@@ -10,6 +10,7 @@ const Bar = styledWith('progress')({
   height: 8,
   borderRadius: theme.radii[2],
   overflow: 'hidden',
+  forcedColorAdjust: 'none',
   '&::-webkit-progress-bar': { background: theme.colors.spotBackground[1] },
   '&::-webkit-progress-value': { background: theme.colors.brand },
 });

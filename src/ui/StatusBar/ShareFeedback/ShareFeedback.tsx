@@ -11,10 +11,8 @@ const NewMark = styledWith('span')({
   position: 'absolute',
   top: 2,
   left: 2,
-  width: 8,
-  height: 8,
+  border: `4px solid ${theme.colors.interactive.solid.accent.default}`,
   borderRadius: '50%',
-  background: theme.colors.interactive.solid.accent.default,
 });
 
 export function ShareFeedback() {

@@ -13,7 +13,7 @@ import { useKeyboardShortcutFormatters } from '../../hooks/useKeyboardShortcuts'
 /** Its middle lies on the button's corner. */
 const StatusIndicator = styledWith(ConnectionStatusIndicator)<{ status: IndicatorStatus }>(
   { position: 'absolute', top: -4, right: -4, filter: 'drop-shadow(0 1px 2px rgba(0, 0, 0, 0.4))' },
-  ({ status }) => status === 'off' && { boxShadow: `inset 0 0 0 1px ${theme.colors.text.slightlyMuted}` },
+  ({ status }) => status === 'off' && { borderColor: theme.colors.text.slightlyMuted },
 );
 
 interface ConnectionsIconProps {

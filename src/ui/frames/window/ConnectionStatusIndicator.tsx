@@ -15,19 +15,27 @@ interface LookProps {
 }
 
 const Slot = styledWith('span', space)<LookProps>(
-  { position: 'relative', flex: 'none', width: 8, height: 8, borderRadius: '50%' },
+  {
+    position: 'relative',
+    flex: 'none',
+    boxSizing: 'border-box',
+    width: 8,
+    height: 8,
+    borderRadius: '50%',
+  },
   ({ isInline }) => ({ display: isInline ? 'inline-block' : 'block' }),
   getLook,
 );
 
+/** A dot is all border, since colours that the system forces leave nothing of a background. */
 function getLook({ status, isInline, activeStatusColor }: LookProps): CSSObject {
   switch (status) {
     case 'on':
-      return { background: activeStatusColor };
+      return { border: `4px solid ${activeStatusColor}` };
     case 'processing':
-      return { background: activeStatusColor, animation: `${blink} 1.4s ease-in-out infinite` };
+      return { border: `4px solid ${activeStatusColor}`, animation: `${blink} 1.4s ease-in-out infinite` };
     case 'off':
-      return { boxShadow: `inset 0 0 0 1px ${colors.blueGrey[300]}` };
+      return { border: `1px solid ${colors.blueGrey[300]}` };
     case 'error':
       return drawSign('✕', colors.error.main, isInline);
     case 'warning':
