@@ -36,6 +36,12 @@ export function LinearProgress({
   hidden = false,
 }: LinearProgressProps) {
   return (
-    <Track role="progressbar" isTransparent={transparentBackground} isAbsolute={absolute} isHidden={hidden} />
+    <Track
+      role="progressbar"
+      aria-label="In progress"
+      isTransparent={transparentBackground}
+      isAbsolute={absolute}
+      isHidden={hidden}
+    />
   );
 }

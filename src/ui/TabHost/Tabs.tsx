@@ -49,7 +49,9 @@ export function Tabs({ items, activeTab, newTabTooltip, onNew, ...tabProps }: Ta
             {...tabProps}
           />
         ))}
-        {items.length === 0 && <TabShape role="tab" aria-selected isDragging={false} />}
+        {items.length === 0 && (
+          <TabShape role="tab" aria-selected aria-label="Keyboard shortcuts" isDragging={false} />
+        )}
       </List>
       <NewTabItem onMouseDown={leaveFocus}>
         <ButtonIcon size={0} title={newTabTooltip} onClick={onNew}>
