@@ -17,6 +17,8 @@ const WarningRightEdgeBadgeIcon = styledWith('button')<{ isOpen: boolean }>(
     border: 'none',
     background: 'none',
     lineHeight: 0,
+    // Its glyph is black, which a forced colour of the strip could be, too.
+    forcedColorAdjust: 'none',
     cursor: 'pointer',
     transition: 'color 150ms',
     '&:focus-visible': { ...focusRing, borderRadius: theme.radii[2] },
