@@ -66,6 +66,28 @@ test('a search goes on when the shell behind it ends, and leads to the next one'
   await screen.terminal.getByText(/^found$/).waitFor();
 });
 
+test('what a slow cluster finds leaves the mark on its item, and the list where the user has scrolled', async () => {
+  const results = screen.page.getByRole('menuitem');
+  const getMark = () =>
+    screen.page.evaluate(() => {
+      const id = document.activeElement?.getAttribute('aria-activedescendant');
+      return document.getElementById(id ?? '')?.textContent;
+    });
+  await application.zeq('demo', 'wait', 'ListUnifiedResources', '--seconds=4');
+  await press('Control+Shift+K');
+  await type('prod');
+  await find('Request access');
+  await press('ArrowDown', 'ArrowDown');
+  const [mark, count] = [await getMark(), await results.count()];
+  await results.last().scrollIntoViewIfNeeded();
+  await expect.poll(() => results.count()).toBeGreaterThan(count);
+  expect(await getMark()).toBe(mark);
+  const box = await screen.page.getByRole('menu').boundingBox();
+  const marked = await results.filter({ hasText: mark ?? '' }).boundingBox();
+  expect(marked?.y).toBeLessThan(box?.y ?? 0);
+  await press('Escape');
+});
+
 test('a cluster that fails is named with its error, and an expired login is asked for once', async () => {
   await application.zeq('demo', 'fail', 'ListUnifiedResources', '--message=The cluster is on holiday');
   await press('Control+Shift+K');
