@@ -36,7 +36,11 @@ const RoundButton = styledWith(
     transition: 'all 0.3s',
     '&:hover, &:focus': { background: spotBackground[1] },
     '&:active': { background: spotBackground[2] },
-    '&:disabled': { background: 'transparent', color: text.disabled, cursor: 'default' },
+    '&:disabled, &[aria-disabled=true]': {
+      background: 'transparent',
+      color: text.disabled,
+      cursor: 'default',
+    },
   },
   ({ geometry }) => geometry,
 );

@@ -25,11 +25,12 @@ export function PinButton({ isOffered, ...pin }: PinButtonProps) {
 
 function Pin({ resourceName, pinned, setPinned }: Omit<PinButtonProps, 'isOffered'>) {
   const pinningSupport = useContext(PinningSupportContext);
+  const isDisabled = pinningSupport === PinningSupport.Disabled;
 
   function handleClick(event: MouseEvent) {
     event.stopPropagation();
     event.preventDefault();
-    setPinned();
+    if (!isDisabled) setPinned();
   }
 
   return (
@@ -38,7 +39,8 @@ function Pin({ resourceName, pinned, setPinned }: Omit<PinButtonProps, 'isOffere
         size={0}
         aria-label={`Pin ${resourceName}`}
         aria-pressed={pinned}
-        disabled={pinningSupport === PinningSupport.Disabled}
+        // Keeps the focus while a pin is stored, without which the button of an unpinned resource would vanish.
+        aria-disabled={isDisabled}
         onClick={handleClick}
       >
         {pinned ? <PushPinFilled size="small" color="brand" /> : <PushPin size="small" />}
