@@ -68,7 +68,7 @@ function isTooNarrowForRows(width: number): boolean {
 
 /** In a lower line of its own, what can be done with the selected ones would push the rows away from the pointer. */
 function hasRoomForBulkActions(width: number): boolean {
-  return width > 1060;
+  return width > 1100;
 }
 
 const nothing: SharedResource[] = [];
