@@ -91,6 +91,7 @@ test('the rest of a command runs in no other shell when its own has ended', asyn
   const isGone = screen.tabs.nth((await screen.tabs.count()) - 1).waitFor({ state: 'detached' });
   endShell();
   await typeDuring(isGone, '#', '\necho str"ay"\n');
+  await page.keyboard.insertText('stray');
   await whenInputCounts(page);
   await screen.runInTerminal('echo ne"xt"');
   await screen.terminal.getByText(/^next$/).waitFor();
