@@ -139,12 +139,20 @@ describe.each([
     await vi.waitFor(() => expect(readFile('opened')).toBe(`https://${halden}/web\n`));
   });
 
-  test('a second start hands its link to the first', async () => {
+  test('a second start hands its link to the first, and nothing stays open above the tab', async () => {
+    await page.getByTitle('Open Connections').click();
+    const connections = page.getByPlaceholder('Search connections');
+    await connections.waitFor();
+    const question = application.zeq('demo', 'send', 'PromptHardwareKeyTouch');
+    await page.getByText('Touch your YubiKey').waitFor();
     const link = `varnek://ines@${halden}/authenticate_web_device?id=1&token=t0ken-9b1d`;
     const { code, output } = await application.startAgain(link);
     expect(code).toBe(1);
     expect(output).toBe('Attempted to open a second instance of the app, exiting.\n');
     await screen.tabs.getByText('Authorize Web Session').waitFor();
+    await connections.waitFor({ state: 'detached' });
+    await question;
+    expect(await screen.dialog.count()).toBe(0);
   });
 
   test('quitting leaves nothing behind, and no secret in the logs', async () => {
