@@ -2,7 +2,7 @@ import { getPlatformType } from '#design/theme';
 import { ButtonState } from '#shared/libs/rimo/codec/protocolValues';
 import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { EventWithModifiers, InputEvent } from './inputEvent';
-import { findCode, KeyReader } from './keyReader';
+import { KeyReader } from './keyReader';
 import { findModifier, type Modifier, modifiers } from './modifiers';
 import { Withholder } from './withholder';
 
@@ -66,7 +66,9 @@ export class InputHandler {
     for (const code of this.pressedKeys) this.sendKey(code, ButtonState.UP);
     for (const { e, state } of this.withholder.cancel()) {
       // The desktop may still hold a key whose release is dropped; the next input lets go of it.
-      if ('code' in e && state === ButtonState.UP) this.updateModifierState(findCode(e), ButtonState.DOWN);
+      if ('code' in e && state === ButtonState.UP) {
+        this.updateModifierState(this.keyReader.findCode(e, state), ButtonState.DOWN);
+      }
     }
   }
 
