@@ -7,6 +7,9 @@ type CssVariables<Tree> = Tree extends Token ? string : { [Key in keyof Tree]: C
 /** The prefix of every variable that the style system publishes. */
 export const cssVarsPrefix = 'varnek';
 
+/** From the reference to a colour's CSS variable to the name of its token, for all trees of references. */
+export const cssVarToTokenPath = new Map<string, string>();
+
 /** The reference to a token's CSS variable: `colors.bgTerminal` is `var(--varnek-colors-bg-terminal)`. */
 export function cssVariable(tokenName: string): string {
   const kebab = tokenName.replaceAll('.', '-').replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
@@ -24,7 +27,11 @@ export function tokensToCSSVariables<Tree extends TokenTree>(tree: Tree): CssVar
 
 function convert(node: TokenTree | Token, name: string): unknown {
   if (typeof node !== 'object' || node === null) return node;
-  if (isToken(node)) return cssVariable(name);
+  if (isToken(node)) {
+    const reference = cssVariable(name);
+    cssVarToTokenPath.set(reference, name);
+    return reference;
+  }
   return Object.fromEntries(
     Object.entries(node).map(([key, child]) => [key, convert(child, `${name}.${key}`)]),
   );

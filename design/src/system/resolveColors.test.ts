@@ -3,7 +3,7 @@ import { theme } from '../theme/theme';
 import { createColorTable, themeColorTable } from './colorTable';
 import { resolveColorTokens, resolveVarnekColor } from './resolveColors';
 import { cssVarToTokenPath } from './themeColors';
-import { themeSystem } from './themeSystem';
+import { createThemeSystem, themeSystem } from './themeSystem';
 
 test.each([
   // An alias of the palette.
@@ -27,18 +27,22 @@ test.each([
   expect(resolveVarnekColor(name, 'dark')).toBe(dark);
 });
 
-test('a token that leads back to itself resolves to nothing and spoils no other', () => {
-  const both = (value: string) => ({ value: { _light: value, _dark: value } });
-  const table = createColorTable({
-    white: { value: '#FFFFFF' },
-    itself: both('{colors.itself}'),
-    there: both('color-mix(in srgb, {colors.back} 50%, {colors.white})'),
-    back: both('{colors.there}'),
-    twice: both('color-mix(in srgb, {colors.white} 50%, {colors.white})'),
-  });
+const both = (value: string) => ({ value: { _light: value, _dark: value } });
+const tangledColors = {
+  white: { value: '#FFFFFF' },
+  itself: both('{colors.itself}'),
+  there: both('color-mix(in srgb, {colors.back} 50%, {colors.white})'),
+  back: both('{colors.there}'),
+  twice: both('color-mix(in srgb, {colors.white} 50%, {colors.white})'),
+};
+
+test.each([
+  ['table of colours', createColorTable(tangledColors)],
+  ['style system', createThemeSystem({ theme: { semanticTokens: { colors: tangledColors } } })],
+])('in a %s, a token that leads back to itself resolves to nothing and spoils no other', (_, system) => {
   const names = ['itself', 'there', 'back', 'twice'].map((name) => [name, `colors.${name}`]);
 
-  expect(resolveColorTokens(table, Object.fromEntries(names), 'dark')).toEqual({
+  expect(resolveColorTokens(system, Object.fromEntries(names), 'dark')).toEqual({
     itself: undefined,
     there: undefined,
     back: undefined,

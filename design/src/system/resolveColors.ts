@@ -1,3 +1,4 @@
+import type { SystemContext } from '@chakra-ui/react';
 import type { ColorMode } from './colorMode';
 import { type ColorTable, themeColorTable } from './colorTable';
 import { cssVarToTokenPath } from './themeColors';
@@ -6,32 +7,47 @@ import { cssVarToTokenPath } from './themeColors';
 type ColorTree = string | { readonly [key: string]: ColorTree };
 type Resolved<Tree> = Tree extends string ? string | undefined : { [Key in keyof Tree]: Resolved<Tree[Key]> };
 
+/** What knows the values of tokens. A style system has all scales, but comes with the component library. */
+type TokenSource = ColorTable | SystemContext;
+
 const reference = /var\(--[A-Za-z0-9-]+\)|\{([^}]+)\}/g;
 
 /**
  * The colour of a token (`colors.terminal.foreground`) in a colour mode, with every reference in it written
  * out; nothing for an unknown token and for one that refers back to itself.
  */
-export function resolveColorToken(table: ColorTable, tokenName: string, mode: ColorMode): string | undefined {
-  return resolveToken(table, tokenName, mode, []);
+export function resolveColorToken(
+  system: TokenSource,
+  tokenName: string,
+  mode: ColorMode,
+): string | undefined {
+  return resolveToken(system, tokenName, mode, []);
+}
+
+function findValue(system: TokenSource, tokenName: string, mode: ColorMode): unknown {
+  if (!('tokens' in system)) {
+    const color = system.get(tokenName);
+    return typeof color === 'object' ? color[`_${mode}`] : color;
+  }
+  const token = system.tokens.getByName(tokenName);
+  return token?.extensions.conditions?.[`_${mode}`] ?? token?.originalValue;
 }
 
 function resolveToken(
-  table: ColorTable,
+  system: TokenSource,
   tokenName: string,
   mode: ColorMode,
   seen: readonly string[],
 ): string | undefined {
   if (seen.includes(tokenName)) return undefined;
-  const token = table.get(tokenName);
-  const value = typeof token === 'object' ? token[`_${mode}`] : token;
-  if (!value) return undefined;
+  const value = findValue(system, tokenName, mode);
+  if (typeof value !== 'string' || !value) return undefined;
 
   const chain = [...seen, tokenName];
   let isComplete = true;
   const color = value.replace(reference, (variable: string, referencedToken?: string) => {
     const name = referencedToken ?? cssVarToTokenPath.get(variable) ?? '';
-    const resolved = resolveToken(table, name, mode, chain);
+    const resolved = resolveToken(system, name, mode, chain);
     if (!resolved) isComplete = false;
     return resolved ?? '';
   });
@@ -40,19 +56,19 @@ function resolveToken(
 
 /** Resolves every leaf of a tree such as `theme.colors.terminal`, for code that paints outside of CSS. */
 export function resolveColorTokens<const Tree extends ColorTree>(
-  table: ColorTable,
+  system: TokenSource,
   tokens: Tree,
   mode: ColorMode,
 ): Resolved<Tree> {
-  return resolveTree(table, tokens, mode) as Resolved<Tree>;
+  return resolveTree(system, tokens, mode) as Resolved<Tree>;
 }
 
-function resolveTree(table: ColorTable, tokens: ColorTree, mode: ColorMode): unknown {
+function resolveTree(system: TokenSource, tokens: ColorTree, mode: ColorMode): unknown {
   if (typeof tokens === 'string') {
-    return resolveColorToken(table, cssVarToTokenPath.get(tokens) ?? tokens, mode);
+    return resolveColorToken(system, cssVarToTokenPath.get(tokens) ?? tokens, mode);
   }
   return Object.fromEntries(
-    Object.entries(tokens).map(([key, child]) => [key, resolveTree(table, child, mode)]),
+    Object.entries(tokens).map(([key, child]) => [key, resolveTree(system, child, mode)]),
   );
 }
 

@@ -1,12 +1,14 @@
 import { colorReferences } from '#gen/theme/colorReferences';
+import { cssVarToTokenPath } from './cssVariables';
 
 /** The colour tree that widgets read: palette and semantic colours, each leaf a reference to its token. */
 export const LEGACY_THEME_COLORS = colorReferences;
 
-/** From a variable reference to the name of its token. */
-export const cssVarToTokenPath: ReadonlyMap<string, string> = new Map(
-  listReferences(LEGACY_THEME_COLORS, 'colors'),
-);
+for (const [reference, tokenName] of listReferences(LEGACY_THEME_COLORS, 'colors')) {
+  cssVarToTokenPath.set(reference, tokenName);
+}
+
+export { cssVarToTokenPath };
 
 type ReferenceTree = { readonly [key: string]: ReferenceTree | string };
 
