@@ -151,7 +151,8 @@ function keyForFlowStep({ flow, index }: FlowStep): string {
   return `${index}${flow}`;
 }
 
-function getMarginY(node: Element): number {
+/** The margins above and below an element in whole pixels. */
+export function getMarginY(node: Element): number {
   const { marginTop, marginBottom } = getComputedStyle(node);
   return Number.parseInt(marginTop, 10) + Number.parseInt(marginBottom, 10) || 0;
 }

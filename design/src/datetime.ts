@@ -3,12 +3,12 @@ import { Logger } from './logger';
 
 const logger = new Logger('datetime/format');
 
-const DATE_TIME_FORMAT = 'yyyy-MM-dd HH:mm:ss';
-const SHORT_DATE_FORMAT = 'MMM dd, yyyy';
-const DATE_WITH_PREFIXED_TIME_FORMAT = "LL/dd/yyyy 'at' h:mma";
+export const DATE_TIME_FORMAT = 'yyyy-MM-dd HH:mm:ss';
+export const SHORT_DATE_FORMAT = 'MMM dd, yyyy';
+export const DATE_WITH_PREFIXED_TIME_FORMAT = "LL/dd/yyyy 'at' h:mma";
 
 /** Names of time zones are English, whatever the system's language. */
-const DEFAULT_LOCALE = 'en-US';
+export const DEFAULT_LOCALE = 'en-US';
 const SYSTEM_LOCALE = undefined;
 
 /** 2025-03-03 09:05:07 */

@@ -7,7 +7,9 @@ import type { Section } from '../section';
 
 const date = new Date(2025, 2, 3, 9, 5, 7);
 
-const texts = Object.entries(formats).map(([name, display]) => ({ name, text: display(date) }));
+const texts = Object.entries(formats).flatMap(([name, display]) =>
+  typeof display === 'function' ? [{ name, text: display(date) }] : [],
+);
 
 export const section: Section = {
   title: 'Dates and labels',

@@ -1,3 +1,3 @@
-export { ActionButton } from './ActionButton';
+export { ActionButton, type AlertAction } from './ActionButton';
 export { Alert, Danger, Info, Success, Warning } from './Alert';
 export type { AlertKind } from './alertKinds';

@@ -1,3 +1,3 @@
-export { Dialog } from './Dialog';
+export { Dialog, type DialogProps } from './Dialog';
 export { DialogConfirmation } from './DialogConfirmation';
 export { DialogContent, DialogFooter, DialogHeader, DialogTitle } from './dialogParts';

@@ -13,6 +13,11 @@ const Row = styledWith('span')({
 });
 const Content = styledWith('span')({ overflow: 'hidden', textOverflow: 'inherit' });
 
+/** A label over which the pointer shows whether a click does something. */
+export function LabelWithHoverAffect({ style, ...rest }: LabelProps) {
+  return <Label {...rest} style={{ cursor: rest.withHoverState ? 'pointer' : 'default', ...style }} />;
+}
+
 interface LabelButtonWithIconProps extends LabelProps {
   IconLeft?: Glyph;
   IconRight?: Glyph;
@@ -20,9 +25,8 @@ interface LabelButtonWithIconProps extends LabelProps {
 
 /** A label that can be pressed and may carry a glyph beside its text. */
 export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: LabelButtonWithIconProps) {
-  const style = { cursor: rest.withHoverState ? 'pointer' : 'default', ...rest.style };
   return (
-    <Label role="button" tabIndex={0} onKeyDown={pressLikeButton} {...rest} style={style}>
+    <LabelWithHoverAffect role="button" tabIndex={0} onKeyDown={pressLikeButton} {...rest}>
       {IconLeft || IconRight ? (
         <Row>
           {IconLeft && <IconLeft size="small" />}
@@ -32,6 +36,6 @@ export function LabelButtonWithIcon({ IconLeft, IconRight, children, ...rest }: 
       ) : (
         children
       )}
-    </Label>
+    </LabelWithHoverAffect>
   );
 }

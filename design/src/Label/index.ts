@@ -1,2 +1,2 @@
-export { Label } from './Label';
-export { LabelButtonWithIcon } from './LabelButtonWithIcon';
+export { Label, type LabelProps } from './Label';
+export { LabelButtonWithIcon, LabelWithHoverAffect } from './LabelButtonWithIcon';

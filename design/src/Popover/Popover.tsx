@@ -29,7 +29,7 @@ const StyledPopover = styledWith('div')<{ popoverCss?: CSSObject }>(
   ({ popoverCss }) => popoverCss,
 );
 
-interface PopoverActions {
+export interface PopoverActions {
   /** Places the panel again, for when its anchor has moved. */
   updatePosition: () => void;
 }

@@ -1,2 +1,2 @@
 export type { Origin } from './origin';
-export { Popover, type PopoverProps } from './Popover';
+export { Popover, type PopoverActions, type PopoverProps } from './Popover';

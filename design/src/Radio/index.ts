@@ -2,4 +2,4 @@ export { FieldRadio } from './FieldRadio';
 export { Radio } from './Radio';
 export { RadioButton } from './RadioButton';
 export { RadioGroup } from './RadioGroup';
-export { isRadioObjectOption } from './radioOption';
+export { isRadioObjectOption, type RadioObjectOption, type RadioOption } from './radioOption';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-interface RadioObjectOption<Value extends string = string> {
+export interface RadioObjectOption<Value extends string = string> {
   value: Value;
   label: string;
   disabled?: boolean;

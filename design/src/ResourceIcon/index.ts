@@ -3,5 +3,6 @@ export {
   iconNames,
   isResourceIconName,
   type ResourceIconName,
+  type ResourceIconSpec,
   resourceIconSpecs,
 } from './resourceIconSpecs';
