@@ -23,8 +23,9 @@ test.each([
   ['medium', 20],
   ['extra-large', 32],
   [18, 18],
-] as const)('A glyph of size %s is %i pixels wide and high', (size, pixels) => {
-  expect(draw(icons.Add, { size })).toContain(`width="${pixels}" height="${pixels}"`);
+  ['1.5em', '1.5em'],
+] as const)('A glyph of size %s is %s wide and high', (size, side) => {
+  expect(draw(icons.Add, { size })).toContain(`width="${side}" height="${side}"`);
 });
 
 test('A glyph takes the theme colour, the spacing and the attributes of its caller', () => {

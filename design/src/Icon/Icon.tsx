@@ -1,7 +1,7 @@
 import type { ComponentPropsWithRef, ComponentType } from 'react';
 import { borderRadius, color, type StylePropsOf, space, styledWith, styleFunction } from '../styleProps';
 import './Icon.css';
-import { type IconSize, iconSizeInPixels } from './iconSize';
+import { type GlyphSize, toGlyphSide } from './iconSize';
 
 const wrapperStyle = styleFunction({ color: color.rules.color, ...space.rules, ...borderRadius.rules });
 
@@ -15,7 +15,7 @@ function isPlain(wrapper: WrapperProps): wrapper is ComponentPropsWithRef<'span'
 }
 
 export interface IconProps extends WrapperProps {
-  size?: IconSize;
+  size?: GlyphSize;
   /** The drawing's coordinate box: least x, least y, width and height. */
   viewBox?: string;
 }
@@ -34,9 +34,9 @@ export function Icon({
   children,
   ...wrapper
 }: IconProps) {
-  const pixels = iconSizeInPixels(size);
+  const side = toGlyphSide(size);
   const drawing = (
-    <svg width={pixels} height={pixels} viewBox={viewBox} fill="currentColor" aria-hidden>
+    <svg width={side} height={side} viewBox={viewBox} fill="currentColor" aria-hidden>
       {children}
     </svg>
   );

@@ -8,6 +8,12 @@ const pixelsByName = {
 /** One of four sizes by name, or a number of pixels. */
 export type IconSize = keyof typeof pixelsByName | number;
 
-export function iconSizeInPixels(size: IconSize): number {
-  return typeof size === 'number' ? size : pixelsByName[size];
+/** What a glyph also takes: a length such as `1.5em`. */
+export type GlyphSize = IconSize | `${number}${'px' | 'em' | 'rem'}`;
+
+const namedSides = new Map<unknown, number>(Object.entries(pixelsByName));
+
+/** The side of a glyph's square: pixels, unless it was given as a length. */
+export function toGlyphSide(size: GlyphSize): GlyphSize {
+  return namedSides.get(size) ?? size;
 }

@@ -15,5 +15,5 @@ export {
   typography,
   whiteSpace,
 } from './groups';
-export { styledWith } from './styledWith';
+export { shouldForwardProp, shouldForwardTypographyProp, styledWith } from './styledWith';
 export { type StylePropsOf, type StyleRule, styleFunction } from './styleFunction';

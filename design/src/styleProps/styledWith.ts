@@ -2,6 +2,7 @@ import isPropValid from '@emotion/is-prop-valid';
 import { type CSSObject, css, type Theme } from '@emotion/react';
 import styled from '@emotion/styled';
 import type { ComponentPropsWithRef, ElementType, FunctionComponent, JSX } from 'react';
+import { typography } from './groups';
 import { type StyleFunction, type StylePropsOf, styleFunction } from './styleFunction';
 
 /** A style, or one that depends on the element's props; `false` and nothing add nothing. */
@@ -15,8 +16,13 @@ type StyledProps<Target extends ElementType, Own> = Own &
   Omit<ComponentPropsWithRef<Target>, keyof Own | 'as'> & { as?: keyof JSX.IntrinsicElements };
 
 /** Whether a property reaches what is drawn: an element gets real attributes only, a component everything. */
-function shouldForwardProp(name: string, target: ElementType): boolean {
+export function shouldForwardProp(name: string, target: ElementType): boolean {
   return typeof target !== 'string' || isPropValid(name);
+}
+
+/** The same for a text, which also keeps what sets its type to itself. */
+export function shouldForwardTypographyProp(name: string, target: ElementType): boolean {
+  return !Object.hasOwn(typography.rules, name) && shouldForwardProp(name, target);
 }
 
 /** Turns a fixed style into text here and not with each drawing of each element. */
