@@ -58,6 +58,7 @@ test.each([
     locale: 'en-US',
     expected: [
       [formatTimeZoneOffset, 'UTC+0'],
+      [(instant: Date) => formatTimeZoneOffset(instant, 'Asia/Tokyo'), 'UTC+9'],
       [formatTimeZoneAbbreviation, 'UTC'],
     ],
   },

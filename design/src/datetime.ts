@@ -51,19 +51,21 @@ export function dateNumericFormat(date: Date): string {
   return new Intl.DateTimeFormat(SYSTEM_LOCALE, parts).format(date);
 }
 
-/** The offset of the local time zone at that instant: UTC-7, UTC+5:30, UTC+0. */
-export function formatTimeZoneOffset(date: Date): string {
-  const offset = timeZoneName(date, 'shortOffset');
+/** The offset of a time zone, else of the local one, at that instant: UTC-7, UTC+5:30, UTC+0. */
+export function formatTimeZoneOffset(date: Date, timeZone?: string): string {
+  const offset = timeZoneName(date, 'shortOffset', timeZone);
   return offset === 'GMT' ? 'UTC+0' : offset.replace('GMT', 'UTC');
 }
 
-/** The short name of the local time zone at that instant: MST, or GMT+5:30 for a zone without an English one. */
-export function formatTimeZoneAbbreviation(date: Date): string {
-  return timeZoneName(date, 'short');
+/** The short name of a time zone, else of the local one, at that instant: MST, or GMT+5:30 without an English one. */
+export function formatTimeZoneAbbreviation(date: Date, timeZone?: string): string {
+  return timeZoneName(date, 'short', timeZone);
 }
 
-function timeZoneName(date: Date, style: 'short' | 'shortOffset'): string {
-  const parts = new Intl.DateTimeFormat(DEFAULT_LOCALE, { timeZoneName: style }).formatToParts(date);
+function timeZoneName(date: Date, style: 'short' | 'shortOffset', timeZone?: string): string {
+  const parts = new Intl.DateTimeFormat(DEFAULT_LOCALE, { timeZoneName: style, timeZone }).formatToParts(
+    date,
+  );
   return parts.find(({ type }) => type === 'timeZoneName')?.value ?? '';
 }
 
