@@ -1,8 +1,8 @@
 import './ubuntu.css';
 import '#gen/theme/page.css';
 import { ThemeProvider as EmotionThemeProvider } from '@emotion/react';
-import { type ReactNode, useInsertionEffect } from 'react';
-import { applyColorMode, removeColorMode } from '../system/colorMode';
+import type { ReactNode } from 'react';
+import { useColorMode } from '../system/useColorMode';
 import { type Theme, theme as widgetTheme } from './theme';
 import { ThemeContext } from './useTheme';
 
@@ -11,10 +11,7 @@ import { ThemeContext } from './useTheme';
  * colour modes, so that a switch redraws nobody but the readers of `useTheme`.
  */
 export function StaticThemeProvider({ theme, children }: { theme?: Theme; children?: ReactNode }) {
-  const mode = theme?.type ?? 'dark';
-  // Before any widget below measures itself, which would style the page in the wrong mode first.
-  useInsertionEffect(() => applyColorMode(mode), [mode]);
-  useInsertionEffect(() => removeColorMode, []);
+  useColorMode(theme?.type ?? 'dark');
   return (
     <ThemeContext value={theme}>
       <EmotionThemeProvider theme={widgetTheme}>{children}</EmotionThemeProvider>
