@@ -5,6 +5,7 @@ import { resizeWindow } from './resizeWindow';
 import type { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
+import { whenInputCounts } from './whenInputCounts';
 
 let application: Application;
 let page: Page;
@@ -22,6 +23,8 @@ test('the first connection through DOre leads from its explanation to an address
   await page.keyboard.press('Control+Shift+K');
   await page.keyboard.type('web-dev-01\n');
   const server = page.getByRole('listitem').filter({ hasText: 'web-dev-01' });
+  await server.waitFor();
+  await whenInputCounts(page);
   await server.getByTitle('Open menu').click();
   await page.getByText('Connect with DOre').click();
   await page.getByRole('heading', { name: 'Varnek DOre' }).waitFor();
@@ -41,6 +44,7 @@ test('the panel warns of another program, and leads to the report and back', asy
   await page.keyboard.press('Escape');
   await page.keyboard.press('Control+Shift+K');
   await page.keyboard.type('fjordgate\n');
+  await whenInputCounts(page);
   await page.getByTitle('Open menu').filter({ visible: true }).first().click();
   await page.getByText('Connect without DOre').click();
   await page.getByRole('tab', { name: 'fjordgate' }).waitFor();
