@@ -1,4 +1,3 @@
-import { useCallback } from 'react';
 import { Danger } from '#design/Alert';
 import { ButtonIcon, ButtonPrimary } from '#design/Button';
 import { Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from '#design/Dialog';
@@ -15,8 +14,8 @@ export default function ConfigureSSHClients({
   hidden,
   onClose,
 }: DialogViewProps<'configure-ssh-clients'>) {
-  const { doreSSHConfigPath, host = '<hostname>.<cluster>', whileOpen } = dialog;
-  const [attempt, configure] = useAsync(useCallback(() => whileOpen.onConfirm(), [whileOpen]));
+  const { doreSSHConfigPath, host = '<hostname>.<cluster>', onConfirm } = dialog;
+  const [attempt, configure] = useAsync(onConfirm);
 
   async function configureAndClose() {
     const [, error] = await configure();

@@ -14,7 +14,7 @@ const Errors = styledWith('pre')({
 
 /** Tells in full which clusters could not be searched, and why. */
 export default function ResourceSearchErrors({ dialog, hidden }: DialogViewProps<'resource-search-errors'>) {
-  const { errors, whileOpen, onCancel } = dialog;
+  const { errors, getClusterName, onCancel } = dialog;
   return (
     <DialogConfirmation
       open={!hidden}
@@ -30,7 +30,7 @@ export default function ResourceSearchErrors({ dialog, hidden }: DialogViewProps
       </DialogHeader>
       <DialogContent>
         <Errors>
-          {errors.map((error) => error.messageAndCauseWithClusterName(whileOpen.getClusterName)).join('\n\n')}
+          {errors.map((error) => error.messageAndCauseWithClusterName(getClusterName)).join('\n\n')}
         </Errors>
       </DialogContent>
       <DialogFooter>

@@ -88,7 +88,7 @@ function SearchErrors({ errors, getClusterName }: SearchErrorsProps) {
           modalsService.openRegularDialog({
             kind: 'resource-search-errors',
             errors,
-            whileOpen: { getClusterName },
+            getClusterName,
             onCancel: resolve,
           });
         }),

@@ -18,7 +18,7 @@ import { type MfaOption, makeAvailableMfaTypes } from './mfaTypes';
 
 /** Asks for a second factor. A code is given here, everything else elsewhere. */
 export default function ReAuthenticate({ dialog, hidden }: DialogViewProps<'reauthenticate'>) {
-  const { promptMfaRequest: request, onSuccess, onCancel, whileOpen } = dialog;
+  const { promptMfaRequest: request, onSuccess, onCancel } = dialog;
   const { clustersService } = useAppContext();
   const rootClusterUri = routing.ensureRootClusterUri(request.clusterUri);
   const clusterName = routing.parseClusterName(rootClusterUri);
@@ -32,9 +32,9 @@ export default function ReAuthenticate({ dialog, hidden }: DialogViewProps<'reau
 
   function select(option: MfaOption) {
     setSelected(option);
-    if (option.value === 'sso' && request.sso) whileOpen.onSsoContinue(request.sso.redirectUrl);
+    if (option.value === 'sso' && request.sso) dialog.onSsoContinue(request.sso.redirectUrl);
     if (option.value === 'browsermfa' && request.browser) {
-      whileOpen.onBrowserMfaContinue(`${webUrl}/mfa/browser/${request.browser.requestId}`);
+      dialog.onBrowserMfaContinue(`${webUrl}/mfa/browser/${request.browser.requestId}`);
     }
   }
   const selectOnlyOption = useEffectEvent(() => {

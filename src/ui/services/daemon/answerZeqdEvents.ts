@@ -48,8 +48,9 @@ export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdE
         kind: 'reauthenticate',
         promptMfaRequest: request,
         onSuccess,
+        onSsoContinue: openInBrowser,
+        onBrowserMfaContinue: openInBrowser,
         onCancel,
-        whileOpen: { onSsoContinue: openInBrowser, onBrowserMfaContinue: openInBrowser },
       }));
       return { totpCode };
     },

@@ -11,11 +11,11 @@ import type {
 import type { ResourceSearchError } from '../resources/resourceSearchError';
 
 /**
- * A question to the user. Each callback is an answer, which closes the dialog before it is called; what the dialog
- * needs while it stays open stands in its `whileOpen`. `onCancel` means that no decision was made, which can also happen
- * without the user; whoever asked may ask again later.
+ * A question to the user. A callback is an answer, which closes the dialog before it is called, unless its comment says
+ * otherwise. `onCancel` means that no decision was made, which can also happen without the user; whoever asked may ask
+ * again later.
  */
-export type ModalDialog = WithAnswers<
+export type ModalDialog =
   | DialogClusterConnect
   | DialogClusterLogout
   | DialogDocumentsReopen
@@ -30,17 +30,7 @@ export type ModalDialog = WithAnswers<
   | DialogHardwareKeyPinChange
   | DialogHardwareKeySlotOverwrite
   | DialogConfigureSSHClients
-  | DialogAppUpdates
->;
-
-/** Refuses a record with an answer that gives something back, for nobody is left to take it. */
-type WithAnswers<Dialog extends { [Field in keyof Dialog]: AnswerOrData<Dialog[Field]> }> = Dialog;
-
-type AnswerOrData<Field> = Field extends (...answer: never) => infer Result
-  ? [Result] extends Array<void>
-    ? Field
-    : 'This callback gives something back, so it belongs in `whileOpen`.'
-  : Field;
+  | DialogAppUpdates;
 
 export type DialogOfKind<Kind extends ModalDialog['kind']> = Extract<ModalDialog, { kind: Kind }>;
 
@@ -98,7 +88,8 @@ interface DialogUserJobRole {
 interface DialogResourceSearchErrors {
   kind: 'resource-search-errors';
   errors: ResourceSearchError[];
-  whileOpen: { getClusterName(clusterUri: ClusterUri): string };
+  /** Names clusters while the dialog is open. */
+  getClusterName(clusterUri: ClusterUri): string;
   onCancel(): void;
 }
 
@@ -118,9 +109,10 @@ interface DialogReAuthenticate {
   kind: 'reauthenticate';
   promptMfaRequest: PromptMFARequest;
   onSuccess(totpCode: string): void;
+  /** Lets the user go on in the browser, as the next one does. The dialog stays until the daemon ends the question. */
+  onSsoContinue(redirectUrl: string): void;
+  onBrowserMfaContinue(redirectUrl: string): void;
   onCancel(): void;
-  /** Lets the user go on in the browser; the daemon ends the question when that is done. */
-  whileOpen: { onSsoContinue(redirectUrl: string): void; onBrowserMfaContinue(redirectUrl: string): void };
 }
 
 interface DialogChangeAccessRequestKind {
@@ -163,9 +155,9 @@ export interface DialogConfigureSSHClients {
   doreSSHConfigPath: string;
   /** An example for the instructions. */
   host?: string;
+  /** The dialog closes itself after it, but not when it fails. */
+  onConfirm(): Promise<void>;
   onCancel?: undefined;
-  /** The dialog closes itself, but not when this fails. */
-  whileOpen: { onConfirm(): Promise<void> };
 }
 
 interface DialogAppUpdates {

@@ -71,12 +71,12 @@ test('a server is announced once SSH clients know of DOre, which they do after o
   expect(question.host).toBe('web-dev-01.halden');
 
   await clients.zeq.failNextCall('AutoConfigureSSH', { message: 'The disk is full' });
-  await expect(question.whileOpen.onConfirm()).rejects.toMatchObject({ message: 'The disk is full' });
+  await expect(question.onConfirm()).rejects.toMatchObject({ message: 'The disk is full' });
   // The user has closed it meanwhile.
-  await question.whileOpen.onConfirm();
+  await question.onConfirm();
   expect(takeToasts()).toEqual([]);
   context.modalsService.openRegularDialog(question);
-  await question.whileOpen.onConfirm();
+  await question.onConfirm();
   const announcement = 'Connect with any SSH client to web-dev-01.halden (copied to clipboard).';
   expect(takeToasts()).toEqual([announcement]);
   expect(await readFile(path.join(os.homedir(), '.ssh', 'config'), 'utf8')).toBe(

@@ -192,12 +192,10 @@ export class DoreService extends ImmutableStore<DoreState> {
       kind: 'configure-ssh-clients',
       doreSSHConfigPath,
       host,
-      whileOpen: {
-        onConfirm: async () => {
-          await this.autoConfigureSSH();
-          // A user who has closed the dialog meanwhile has turned to something else.
-          if (modalsService.state.regular?.dialog === dialog) onSuccess?.();
-        },
+      onConfirm: async () => {
+        await this.autoConfigureSSH();
+        // A user who has closed the dialog meanwhile has turned to something else.
+        if (modalsService.state.regular?.dialog === dialog) onSuccess?.();
       },
     };
     const { closeDialog } = modalsService.openRegularDialog(dialog);
