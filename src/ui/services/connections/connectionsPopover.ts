@@ -9,18 +9,20 @@ type State = {
   stepToOpen: ConnectionsStep;
 };
 
+const defaultStep: ConnectionsStep = 'connections';
+
 /** The popover of the connections, which any part of the interface can open. */
 export class ConnectionsPopover extends Store<State> {
   constructor() {
-    super({ isOpen: false, stepToOpen: 'connections' });
+    super({ isOpen: false, stepToOpen: defaultStep });
   }
 
-  readonly open = (stepToOpen: ConnectionsStep = 'connections'): void => {
+  readonly open = (stepToOpen = defaultStep): void => {
     this.publish({ isOpen: true, stepToOpen });
   };
 
   readonly close = (): void => {
-    this.change({ isOpen: false });
+    this.publish({ isOpen: false, stepToOpen: defaultStep });
   };
 
   readonly toggle = (): void => {
