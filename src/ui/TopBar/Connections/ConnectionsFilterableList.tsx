@@ -22,7 +22,7 @@ export function ConnectionsFilterableList({
   remove,
   slideToDore,
 }: ConnectionsFilterableListProps) {
-  const { clustersService } = useAppContext();
+  const { clustersService, doreService } = useAppContext();
   const { setActiveIndex } = useKeyboardArrowsNavigationStateUpdate();
   const showClusterName =
     clustersService.getClustersCount() > 1 || new Set(items.map(({ clusterName }) => clusterName)).size > 1;
@@ -45,7 +45,7 @@ export function ConnectionsFilterableList({
 
   return (
     <FilterableList
-      items={[doreEntry, ...items]}
+      items={doreService.isSupported ? [doreEntry, ...items] : items}
       filterBy="title"
       placeholder="Search connections"
       Node={Node}

@@ -42,6 +42,10 @@ export async function launchDeepLink(context: AppContext, result: DeepLinkParseR
       return;
     }
     case '/dore':
+      if (!context.doreService.isSupported) {
+        notificationsService.notifyWarning('DOre is not supported on this platform.');
+        return;
+      }
       await openInCluster(context, url, (rootClusterUri, documentsService) => {
         documentsService.openDoreInfoDocument({ rootClusterUri });
       });
