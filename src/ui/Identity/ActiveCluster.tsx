@@ -10,7 +10,7 @@ import { UserDisplayName } from '#shared/components/UserDisplayName';
 import { usePersistedState } from '../hooks/usePersistedState';
 import type { WorkspaceColor } from '../services/workspaces/workspaceColors';
 import { ColorPicker } from './ColorPicker';
-import { calculateDeviceTrustStatus, DeviceTrustMessage } from './deviceTrust';
+import { DeviceTrustMessage, type DeviceTrustStatus } from './deviceTrust';
 import { ProfileStatusError } from './ProfileStatusError';
 import { getProfileNameLetter } from './profileText';
 import { Roles } from './Roles';
@@ -27,6 +27,7 @@ const Section = styledWith(Flex)({
 type ActiveClusterProps = {
   activeCluster: Cluster;
   activeColor: WorkspaceColor;
+  deviceTrustStatus: DeviceTrustStatus;
   onChangeColor(color: WorkspaceColor): void;
   onRefresh(): void;
   onLogout(): void;
@@ -68,7 +69,7 @@ export function ActiveCluster(props: ActiveClusterProps) {
       {profileStatusError && <ProfileStatusError error={profileStatusError} />}
       <Roles roles={loggedInUser?.roles ?? []} expanded={isExpanded} setExpanded={setIsExpanded} />
       {loggedInUser?.validUntil && <SessionExpiry validUntil={Timestamp.toDate(loggedInUser.validUntil)} />}
-      <DeviceTrustMessage status={calculateDeviceTrustStatus(loggedInUser)} />
+      <DeviceTrustMessage status={props.deviceTrustStatus} />
     </Section>
   );
 }

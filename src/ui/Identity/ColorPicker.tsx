@@ -85,6 +85,7 @@ export function ColorPicker({ letter, color, setColor }: ColorPickerProps) {
         letter={letter}
         color={preview ?? color}
         size="big"
+        interactive
         title="Change color"
         onClick={() => setIsOpen(!isOpen)}
       >

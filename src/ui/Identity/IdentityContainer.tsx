@@ -1,11 +1,13 @@
 import { useMemo, useRef, useState } from 'react';
+import { routing } from '#common/uri/routing';
 import { Popover } from '#design/Popover';
 import {
   KeyboardArrowsNavigation,
   useHighlightAttributes,
 } from '#shared/components/KeyboardArrowsNavigation';
-import { useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
+import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
 import { ActiveCluster } from './ActiveCluster';
+import { calculateDeviceTrustStatus } from './deviceTrust';
 import { IdentityList } from './IdentityList';
 import { IdentitySelector } from './IdentitySelector';
 import { useIdentity } from './useIdentity';
@@ -13,10 +15,18 @@ import { ZeqHomeMigrationBanner } from './ZeqHomeMigrationBanner';
 
 /** Shows who the user is, and leads to all other profiles. */
 export function IdentityContainer() {
-  const { active, others, addCluster, ...actions } = useIdentity();
+  const {
+    activeWorkspaceCluster: activeCluster,
+    activeColor,
+    otherWorkspaces,
+    addCluster,
+    ...actions
+  } = useIdentity();
+  const { getLabelWithAccelerator } = useKeyboardShortcutFormatters();
   const [isOpen, setIsOpen] = useState(false);
   const button = useRef<HTMLButtonElement>(null);
-  const hasProfiles = active?.cluster !== undefined || others.length > 0;
+  const deviceTrustStatus = calculateDeviceTrustStatus(activeCluster?.loggedInUser);
+  const hasProfiles = activeCluster !== undefined || otherWorkspaces.length > 0;
   const shortcuts = useMemo(
     () => ({ openProfiles: () => (hasProfiles ? setIsOpen((wasOpen) => !wasOpen) : addCluster()) }),
     [hasProfiles, addCluster],
@@ -33,7 +43,19 @@ export function IdentityContainer() {
 
   return (
     <>
-      <IdentitySelector ref={button} open={isOpen} active={active} onClick={shortcuts.openProfiles} />
+      <IdentitySelector
+        ref={button}
+        open={isOpen}
+        activeCluster={activeCluster}
+        activeColor={activeColor}
+        deviceTrustStatus={deviceTrustStatus}
+        makeTitle={(userWithClusterName) =>
+          [userWithClusterName, getLabelWithAccelerator('Open Profiles', 'openProfiles')]
+            .filter(Boolean)
+            .join('\n')
+        }
+        onClick={shortcuts.openProfiles}
+      />
       <Popover
         open={isOpen}
         onClose={() => setIsOpen(false)}
@@ -44,20 +66,23 @@ export function IdentityContainer() {
         trapFocus
         popoverCss={{ display: 'block', minWidth: 300, maxWidth: 'min(450px, 90vw)' }}
       >
-        {active?.cluster && (
+        {activeCluster && activeColor && (
           <ActiveCluster
-            activeCluster={active.cluster}
-            activeColor={active.workspace.color}
+            activeCluster={activeCluster}
+            activeColor={activeColor}
+            deviceTrustStatus={deviceTrustStatus}
             onChangeColor={actions.changeColor}
-            onRefresh={closeAnd(() => actions.refreshCluster(active.uri))}
-            onLogout={closeAnd(() => actions.logout(active.uri))}
+            onRefresh={closeAnd(() =>
+              actions.refreshCluster(routing.ensureRootClusterUri(activeCluster.uri)),
+            )}
+            onLogout={closeAnd(() => actions.logout(routing.ensureRootClusterUri(activeCluster.uri)))}
           />
         )}
         <ZeqHomeMigrationBanner />
         <KeyboardArrowsNavigation>
           <HiddenInput />
           <IdentityList
-            items={others}
+            items={otherWorkspaces}
             onSelect={closeAnd(actions.changeWorkspace)}
             onLogout={closeAnd(actions.logout)}
             onForget={closeAnd(actions.forget)}

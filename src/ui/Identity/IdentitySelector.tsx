@@ -2,13 +2,13 @@ import type { Ref } from 'react';
 import { routing } from '#common/uri/routing';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { ConnectionStatusIndicator } from '../frames/window/ConnectionStatusIndicator';
 import { TopBarButton } from '../frames/window/TopBarButton';
-import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
-import { calculateDeviceTrustStatus } from './deviceTrust';
+import type { WorkspaceColor } from '../services/workspaces/workspaceColors';
+import type { DeviceTrustStatus } from './deviceTrust';
 import { getProfileNameLetter, getUserWithClusterName } from './profileText';
 import { UserIcon } from './UserIcon';
-import type { Profile } from './useIdentity';
 
 const surface = theme.colors.levels.surface;
 
@@ -23,30 +23,41 @@ const Warning = styledWith(ConnectionStatusIndicator)({
 
 type IdentitySelectorProps = {
   open: boolean;
-  active?: Profile;
+  activeCluster?: Cluster;
+  activeColor?: WorkspaceColor;
+  deviceTrustStatus: DeviceTrustStatus;
+  /** Writes the tooltip, with the user of the active cluster where there is one. */
+  makeTitle(userWithClusterName?: string): string;
   onClick(): void;
   ref: Ref<HTMLButtonElement>;
 };
 
-export function IdentitySelector({ open, active, onClick, ref }: IdentitySelectorProps) {
-  const { getLabelWithAccelerator } = useKeyboardShortcutFormatters();
-  const cluster = active?.cluster;
-  const user = cluster?.loggedInUser;
-  const title = getLabelWithAccelerator('Open Profiles', 'openProfiles');
-  const name =
-    cluster &&
-    getUserWithClusterName({ userName: user?.name, clusterName: routing.parseClusterName(cluster.uri) });
+export function IdentitySelector({
+  open,
+  activeCluster,
+  activeColor,
+  deviceTrustStatus,
+  makeTitle,
+  onClick,
+  ref,
+}: IdentitySelectorProps) {
+  const userWithClusterName =
+    activeCluster &&
+    getUserWithClusterName({
+      userName: activeCluster.loggedInUser?.name,
+      clusterName: routing.parseClusterName(activeCluster.uri),
+    });
   return (
     <TopBarButton
       ref={ref}
       isOpened={open}
-      title={name ? `${name}\n${title}` : title}
+      title={makeTitle(userWithClusterName)}
       aria-label="Open Profiles"
       onClick={onClick}
     >
-      {active && cluster ? (
-        <UserIcon letter={getProfileNameLetter(active.uri)} color={active.workspace.color}>
-          {calculateDeviceTrustStatus(user) === 'requires-enrollment' && <Warning status="warning" />}
+      {activeCluster ? (
+        <UserIcon letter={getProfileNameLetter(activeCluster.uri)} color={activeColor}>
+          {deviceTrustStatus === 'requires-enrollment' && <Warning status="warning" />}
         </UserIcon>
       ) : (
         <UserIcon letter="+" />

@@ -6,7 +6,7 @@ import { TrustedDeviceRequirement } from '#gen/types/trusted_device_requirement'
 import type { LoggedInUser } from '#gen/varnek/lib/orvane/v1/cluster';
 import { DEVICE_ENROLLMENT_DOCUMENTATION_URL } from '../documentation';
 
-type DeviceTrustStatus = 'none' | 'enrolled' | 'requires-enrollment';
+export type DeviceTrustStatus = 'none' | 'enrolled' | 'requires-enrollment';
 
 export function calculateDeviceTrustStatus(user: LoggedInUser | undefined): DeviceTrustStatus {
   if (!user) return 'none';

@@ -24,14 +24,13 @@ export function useIdentity() {
   const clusters = useStoreSelector('clustersService', getClusters);
   const actions = useMemo(() => makeActions(context), [context]);
 
-  const profiles: Profile[] = [...workspaces].map(([uri, workspace]) => ({
-    uri,
-    workspace,
-    cluster: clusters.get(uri),
-  }));
+  const otherWorkspaces: Profile[] = [...workspaces]
+    .filter(([uri]) => uri !== activeUri)
+    .map(([uri, workspace]) => ({ uri, workspace, cluster: clusters.get(uri) }));
   return {
-    active: profiles.find(({ uri }) => uri === activeUri),
-    others: profiles.filter(({ uri }) => uri !== activeUri),
+    activeWorkspaceCluster: activeUri && clusters.get(activeUri),
+    activeColor: activeUri && workspaces.get(activeUri)?.color,
+    otherWorkspaces,
     ...actions,
   };
 }

@@ -32,7 +32,7 @@ const Column = styledWith(Flex)({
 
 /** What the window shows while no cluster is active: where to go, or how to add the first one. */
 export function ClusterConnectPanel() {
-  const { others } = useIdentity();
+  const { otherWorkspaces } = useIdentity();
   const { workspacesRestored } = useAppContext();
   const [isComplete, setIsComplete] = useState(false);
   useEffect(() => void workspacesRestored.then(() => setIsComplete(true)), [workspacesRestored]);
@@ -40,16 +40,16 @@ export function ClusterConnectPanel() {
     <Panel>
       <Column>
         <ResourceIcon name="server" width="120px" />
-        {others.length > 0 && <ProfileChoice />}
+        {otherWorkspaces.length > 0 && <ProfileChoice />}
         {/* Not as long as the clusters could not be read. */}
-        {others.length === 0 && isComplete && <FirstCluster />}
+        {otherWorkspaces.length === 0 && isComplete && <FirstCluster />}
       </Column>
     </Panel>
   );
 }
 
 function ProfileChoice() {
-  const { others, changeWorkspace, logout, forget, addCluster } = useIdentity();
+  const { otherWorkspaces, changeWorkspace, logout, forget, addCluster } = useIdentity();
   const list = useRef<HTMLDivElement>(null);
   useEffect(() => list.current?.querySelector('li')?.focus(), []);
   return (
@@ -61,7 +61,7 @@ function ProfileChoice() {
       <div ref={list} tabIndex={-1} style={{ width: '100%', maxWidth: 450, outline: 'none' }}>
         <NullKeyboardArrowsNavigation>
           <IdentityList
-            items={others}
+            items={otherWorkspaces}
             onSelect={changeWorkspace}
             onLogout={logout}
             onForget={forget}
