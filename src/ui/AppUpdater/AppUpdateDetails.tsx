@@ -1,10 +1,8 @@
 import { ButtonIcon } from '#design/Button';
 import { DialogHeader, DialogTitle } from '#design/Dialog';
 import { ArrowBack, Cross } from '#design/Icon';
-import { Stack } from '#design/Stack';
 import { useAppContext } from '../hooks/useAppContext';
-import { AutoUpdatesManagement } from './AutoUpdatesManagement/AutoUpdatesManagement';
-import { UpdaterState } from './state/UpdaterState';
+import { DetailsView } from './DetailsView/DetailsView';
 import { useUpdateEvent } from './useUpdateEvent';
 
 interface AppUpdateDetailsProps {
@@ -15,8 +13,8 @@ interface AppUpdateDetailsProps {
 
 /** What a dialog shows of the application's updates: who decides about them, how far they are and what to do next. */
 export function AppUpdateDetails({ onBack, onClose }: AppUpdateDetailsProps) {
-  const event = useUpdateEvent();
   const { mainProcessClient } = useAppContext();
+  const { platform, appVersion } = mainProcessClient.getRuntimeSettings();
   return (
     <>
       <DialogHeader gap={2}>
@@ -30,18 +28,16 @@ export function AppUpdateDetails({ onBack, onClose }: AppUpdateDetailsProps) {
           <Cross />
         </ButtonIcon>
       </DialogHeader>
-      <Stack gap={3} alignItems="stretch" flex="none">
-        {event.autoUpdatesStatus && (
-          <AutoUpdatesManagement
-            status={event.autoUpdatesStatus}
-            platform={mainProcessClient.getRuntimeSettings().platform}
-            updateEventKind={event.kind}
-            onCheckForUpdates={() => void mainProcessClient.checkForAppUpdates()}
-            changeManagingCluster={(uri) => void mainProcessClient.changeAppUpdatesManagingCluster(uri)}
-          />
-        )}
-        <UpdaterState event={event} />
-      </Stack>
+      <DetailsView
+        updateEvent={useUpdateEvent()}
+        platform={platform}
+        currentVersion={appVersion}
+        onCheckForAppUpdates={() => void mainProcessClient.checkForAppUpdates()}
+        onDownload={() => void mainProcessClient.downloadAppUpdate()}
+        onCancelDownload={() => void mainProcessClient.cancelAppUpdateDownload()}
+        onInstall={() => void mainProcessClient.quitAndInstallAppUpdate()}
+        changeManagingCluster={(uri) => void mainProcessClient.changeAppUpdatesManagingCluster(uri)}
+      />
     </>
   );
 }

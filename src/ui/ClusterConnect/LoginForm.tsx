@@ -2,7 +2,9 @@ import { Danger } from '#design/Alert';
 import { Box } from '#design/Box';
 import { StepSlider } from '#design/StepSlider';
 import { scrollIntoView } from '#shared/libs/scrollIntoView';
-import { WidgetView } from '../AppUpdater/widget/WidgetView';
+import { useUpdateEvent } from '../AppUpdater/useUpdateEvent';
+import { WidgetView } from '../AppUpdater/WidgetView/WidgetView';
+import { useAppContext } from '../hooks/useAppContext';
 import { CompatibilityWarning } from './CompatibilityWarning';
 import { FormSso } from './FormSso';
 import type { LoginFormProps } from './loginFormProps';
@@ -15,6 +17,8 @@ const flows = { login: [Primary, Secondary] };
 /** The ways to log in that the cluster offers or, during a login, what the user has to do. */
 export function LoginForm(props: LoginFormProps) {
   const { authSettings, loginAttempt, passwordlessLoginState, ssoPrompt, onAbort, onGoToUpdates } = props;
+  const { mainProcessClient } = useAppContext();
+  const updateEvent = useUpdateEvent();
   if (passwordlessLoginState) return <PromptPasswordless {...passwordlessLoginState} onCancel={onAbort} />;
   if (ssoPrompt !== 'no-prompt') {
     return (
@@ -39,7 +43,13 @@ export function LoginForm(props: LoginFormProps) {
           </Danger>
         )}
         <CompatibilityWarning authSettings={authSettings} onGoToUpdates={onGoToUpdates} />
-        <WidgetView onMore={onGoToUpdates} />
+        <WidgetView
+          updateEvent={updateEvent}
+          platform={mainProcessClient.getRuntimeSettings().platform}
+          onDownload={() => void mainProcessClient.downloadAppUpdate()}
+          onInstall={() => void mainProcessClient.quitAndInstallAppUpdate()}
+          onMore={onGoToUpdates}
+        />
         {canLogIn && !authSettings.localAuthEnabled && <FormSso {...props} shouldFocus={false} />}
       </Box>
       {authSettings.localAuthEnabled && <StepSlider flows={flows} currFlow="login" {...props} />}

@@ -1,9 +1,21 @@
-import type { AppUpdateInfo } from '#common/appUpdate';
+import type { AppUpdateEvent } from '#common/appUpdate';
 import { staticConfig } from '#common/staticConfig';
 
-/** The host that an update comes from, if that isn't the maker's own. */
-export function getForeignDownloadHost({ url }: AppUpdateInfo): string | undefined {
-  const { host } = new URL(url);
+/** The host that an update comes from; empty for a step at which that no longer matters. */
+export function getDownloadHost(event: AppUpdateEvent): string {
+  switch (event.kind) {
+    case 'update-available':
+    case 'download-progress':
+    case 'update-downloaded':
+    case 'error':
+      return event.update ? new URL(event.update.url).host : '';
+    default:
+      return '';
+  }
+}
+
+/** Whether it is the maker's own. */
+export function isVarnekDownloadHost(host: string): boolean {
   const { cdnAddress } = staticConfig;
-  return cdnAddress && host === new URL(cdnAddress).host ? undefined : host;
+  return cdnAddress !== '' && host === new URL(cdnAddress).host;
 }

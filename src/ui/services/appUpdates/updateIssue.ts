@@ -1,5 +1,6 @@
 import type { AutoUpdatesStatus } from '#common/appUpdate';
 import { routing } from '#common/uri/routing';
+import type { UnreachableCluster } from '#gen/varnek/lib/orvane/auto_update/v1/auto_update_service';
 import { listClusters } from './listClusters';
 
 /** What keeps the application from updating itself until the user does something about it. */
@@ -13,12 +14,16 @@ export function findAutoUpdatesIssuesRequiringAttention(status: AutoUpdatesStatu
       const name = routing.parseClusterName(managingClusterUri);
       return `The cluster ${name} was chosen to manage updates but is not able to provide them.`;
     }
-    case 'no-cluster-with-auto-update': {
-      if (unreachableClusters.length === 0) return undefined;
-      const names = unreachableClusters.map(({ clusterUri }) => routing.parseClusterName(clusterUri));
-      return `Unable to retrieve accepted client versions from the ${listClusters(names)}.`;
-    }
+    case 'no-cluster-with-auto-update':
+      return unreachableClusters.length > 0 ? makeUnreachableClusterText(unreachableClusters) : undefined;
     default:
       return undefined;
   }
+}
+
+export function makeUnreachableClusterText(
+  clusters: readonly Pick<UnreachableCluster, 'clusterUri'>[],
+): string {
+  const names = clusters.map(({ clusterUri }) => routing.parseClusterName(clusterUri));
+  return `Unable to retrieve accepted client versions from the ${listClusters(names)}.`;
 }

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { ButtonSecondary } from '#design/Button';
-import { useAppContext } from '../../hooks/useAppContext';
 
 /** Starts the download of an update, unless that happens by itself. It goes with the first sign of the download. */
-export function DownloadButton({ isStarting }: { isStarting: boolean }) {
-  const { mainProcessClient } = useAppContext();
+export function DownloadButton({ isStarting, onDownload }: { isStarting: boolean; onDownload(): void }) {
   const [isPressed, setIsPressed] = useState(false);
   return isStarting || isPressed ? (
     <ButtonSecondary block disabled>
@@ -15,7 +13,7 @@ export function DownloadButton({ isStarting }: { isStarting: boolean }) {
       block
       onClick={() => {
         setIsPressed(true);
-        void mainProcessClient.downloadAppUpdate();
+        onDownload();
       }}
     >
       Download

@@ -1,25 +1,39 @@
 import type { AppUpdateEvent } from '#common/appUpdate';
 import { assertUnreachable } from '#common/error';
+import type { Platform } from '#common/runtimeSettings';
 import { Danger } from '#design/Alert';
 import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Checks } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
 import { P3, Text } from '#design/Text';
-import { useAppContext } from '../../hooks/useAppContext';
 import { formatMB } from '../../services/appUpdates/formatMB';
 import { getErrorTitle } from '../../services/appUpdates/updateError';
-import { RestartButton } from '../RestartButton';
+import { LateButton } from '../LateButton';
 import { AvailableUpdate } from './AvailableUpdate';
 import { DownloadButton } from './DownloadButton';
 import { Progress } from './Progress';
 
-/** What the updater does, and the next step for the user. A new step has a new button, so that no key press meets the wrong one. */
-export function UpdaterState({ event }: { event: AppUpdateEvent }) {
-  const { mainProcessClient } = useAppContext();
-  const check = () => void mainProcessClient.checkForAppUpdates();
-  const { appVersion } = mainProcessClient.getRuntimeSettings();
+export interface UpdaterStateProps {
+  event: AppUpdateEvent;
+  platform: Platform;
+  currentVersion: string;
+  onCheckForAppUpdates(): void;
+  onDownload(): void;
+  onCancelDownload(): void;
+  onInstall(): void;
+}
 
+/** What the updater does, and the next step for the user. A new step has a new button, so that no key press meets the wrong one. */
+export function UpdaterState({
+  event,
+  platform,
+  currentVersion,
+  onCheckForAppUpdates,
+  onDownload,
+  onCancelDownload,
+  onInstall,
+}: UpdaterStateProps) {
   switch (event.kind) {
     case 'checking-for-update':
       return (
@@ -36,8 +50,8 @@ export function UpdaterState({ event }: { event: AppUpdateEvent }) {
     case 'update-available':
       return (
         <>
-          <AvailableUpdate update={event.update} />
-          <DownloadButton isStarting={event.autoDownload} />
+          <AvailableUpdate update={event.update} platform={platform} />
+          <DownloadButton isStarting={event.autoDownload} onDownload={onDownload} />
         </>
       );
     case 'update-not-available': {
@@ -50,12 +64,12 @@ export function UpdaterState({ event }: { event: AppUpdateEvent }) {
               <div>
                 <Text>No updates available.</Text>
                 <P3 color="text.muted" m={0}>
-                  Varnek Lumio {appVersion}
+                  Varnek Lumio {currentVersion}
                 </P3>
               </div>
             </Flex>
           )}
-          <ButtonSecondary key={event.kind} block disabled={!isEnabled} onClick={check}>
+          <ButtonSecondary key={event.kind} block disabled={!isEnabled} onClick={onCheckForAppUpdates}>
             Check for Updates
           </ButtonSecondary>
         </>
@@ -64,11 +78,11 @@ export function UpdaterState({ event }: { event: AppUpdateEvent }) {
     case 'error':
       return (
         <>
-          {event.update && <AvailableUpdate update={event.update} />}
+          {event.update && <AvailableUpdate update={event.update} platform={platform} />}
           <Danger details={event.error.message} m={0}>
             {event.update ? 'Update failed' : getErrorTitle(event.error)}
           </Danger>
-          <ButtonSecondary key={event.kind} block onClick={check}>
+          <ButtonSecondary key={event.kind} block onClick={onCheckForAppUpdates}>
             Try Again
           </ButtonSecondary>
         </>
@@ -77,13 +91,12 @@ export function UpdaterState({ event }: { event: AppUpdateEvent }) {
       const { percent, transferred, total } = event.progress;
       return (
         <>
-          {event.update && <AvailableUpdate update={event.update} />}
-          <Progress percent={percent} label={`Downloaded ${formatMB(transferred)} of ${formatMB(total)}`} />
-          <ButtonSecondary
-            key={event.kind}
-            block
-            onClick={() => void mainProcessClient.cancelAppUpdateDownload()}
-          >
+          {event.update && <AvailableUpdate update={event.update} platform={platform} />}
+          <Progress
+            progressPercent={percent}
+            label={`Downloaded ${formatMB(transferred)} of ${formatMB(total)}`}
+          />
+          <ButtonSecondary key={event.kind} block onClick={onCancelDownload}>
             Cancel
           </ButtonSecondary>
         </>
@@ -93,9 +106,11 @@ export function UpdaterState({ event }: { event: AppUpdateEvent }) {
     case 'installing':
       return (
         <>
-          <AvailableUpdate update={event.update} />
-          <Progress percent={100} label="Ready to install" />
-          <RestartButton block isRestarting={event.kind === 'installing'} />
+          <AvailableUpdate update={event.update} platform={platform} />
+          <Progress progressPercent={100} label="Ready to install" />
+          <LateButton block disabled={event.kind === 'installing'} onClick={onInstall}>
+            {event.kind === 'installing' ? 'Restarting…' : 'Restart'}
+          </LateButton>
         </>
       );
     default:

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { Flex } from '#design/Flex';
-import { Info } from '#design/Icon';
+import type { Glyph } from '#design/Icon';
 import { P3 } from '#design/Text';
 
 /** Something worth knowing about an update. */
-export function Note({ children }: { children: ReactNode }) {
+export function IconAndText({ Icon, text }: { Icon: Glyph; text: ReactNode }) {
   return (
     <Flex gap={1}>
-      <Info size="small" color="text.muted" />
+      <Icon size="small" color="text.muted" />
       <P3 color="text.muted" m={0} style={{ overflowWrap: 'anywhere' }}>
-        {children}
+        {text}
       </P3>
     </Flex>
   );

@@ -16,11 +16,11 @@ const Bar = styledWith('progress')({
 });
 
 /** How much of a download is here. */
-export function Progress({ percent, label }: { percent: number; label: string }) {
+export function Progress({ progressPercent, label }: { progressPercent: number; label: string }) {
   const labelId = useId();
   return (
     <div>
-      <Bar max={100} value={percent} aria-labelledby={labelId} />
+      <Bar max={100} value={progressPercent} aria-labelledby={labelId} />
       <P3 id={labelId} color="text.muted" m={0} mt={1}>
         {label}
       </P3>
