@@ -87,6 +87,8 @@ export type Pushes = {
   'renderer-deep-link-launch': DeepLinkParseResult;
   'renderer-open-app-update-dialog': undefined;
   'renderer-app-update-event': AppUpdateEvent;
+  /** The window closes into the background, or comes back. Chromium ends the page with its window, and it hears of neither. */
+  'renderer-is-in-background-mode': { isInBackgroundMode: boolean };
   'renderer-helper-process-end': { helper: HelperProcess };
   /** A local proxy has ended, because its user is no longer logged in. */
   'renderer-local-proxy-end': { gatewayUri: string };

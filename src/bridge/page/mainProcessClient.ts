@@ -97,6 +97,7 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
       messages.call('main-process-change-app-updates-managing-cluster', { clusterUri }),
     subscribeToAppUpdateEvents: subscription('renderer-app-update-event'),
     subscribeToOpenAppUpdateDialog: subscription('renderer-open-app-update-dialog'),
+    subscribeToIsInBackgroundMode: subscription('renderer-is-in-background-mode'),
     subscribeToClusterStore: acknowledgedStream('main-process-init-cluster-store-subscription'),
     addCluster: call('main-process-add-cluster'),
     syncRootClusters: call('main-process-sync-root-clusters'),

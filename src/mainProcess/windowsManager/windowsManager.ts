@@ -138,14 +138,19 @@ export class WindowsManager {
 
   private async reopenWindow(page: ShellPage): Promise<void> {
     const { window, fileStorages } = this.options;
-    this.isInBackgroundMode = false;
+    this.setIsInBackgroundMode(false);
     try {
       window.open(getLook(window, fileStorages));
       await window.load(page);
     } catch (error) {
-      this.isInBackgroundMode = true;
+      this.setIsInBackgroundMode(true);
       throw error;
     }
+  }
+
+  private setIsInBackgroundMode(isInBackgroundMode: boolean): void {
+    this.isInBackgroundMode = isInBackgroundMode;
+    this.options.push('renderer-is-in-background-mode', { isInBackgroundMode });
   }
 
   private handleClosed(): void {
@@ -153,7 +158,7 @@ export class WindowsManager {
     keepLook(window, fileStorages);
 
     if (!this.isQuitting && configService.get('runInBackground').value) {
-      this.isInBackgroundMode = true;
+      this.setIsInBackgroundMode(true);
       this.readiness.restart();
       return;
     }

@@ -11,7 +11,7 @@ import {
 import { useListener } from '#shared/hooks/useListener';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
-import { MountWhenVisible } from '../frames/tab/MountWhenVisible';
+import { ForegroundSession } from '../frames/tab/ForegroundSession';
 import { useWindowSlots } from '../frames/window/windowSlots';
 import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
@@ -25,9 +25,9 @@ type DocumentDesktopSessionProps = DocumentViewProps<'doc.desktop_session'>;
 /** A tab with a Windows desktop. */
 export default function DocumentDesktopSession(props: DocumentDesktopSessionProps) {
   return (
-    <MountWhenVisible visible={props.visible}>
+    <ForegroundSession connected={props.doc.status === 'connected'} visible={props.visible}>
       <DesktopSessionComponent {...props} />
-    </MountWhenVisible>
+    </ForegroundSession>
   );
 }
 

@@ -1,4 +1,4 @@
-import { MountWhenVisible } from '../frames/tab/MountWhenVisible';
+import { ForegroundSession } from '../frames/tab/ForegroundSession';
 import type { TerminalDocument } from '../services/terminals/terminalDocument';
 import { TerminalComponent } from './TerminalComponent';
 
@@ -7,8 +7,8 @@ type DocumentTerminalProps = { doc: TerminalDocument; visible: boolean };
 /** A tab with a terminal: a shell, an SSH session, or the client of a local proxy that is already there. */
 export default function DocumentTerminal({ doc, visible }: DocumentTerminalProps) {
   return (
-    <MountWhenVisible visible={visible}>
+    <ForegroundSession connected visible={visible}>
       <TerminalComponent doc={doc} visible={visible} />
-    </MountWhenVisible>
+    </ForegroundSession>
   );
 }

@@ -1,0 +1,17 @@
+import type { ReactNode } from 'react';
+import { useIsInBackgroundMode } from '../../hooks/useIsInBackgroundMode';
+import { MountWhenVisible } from './MountWhenVisible';
+
+type ForegroundSessionProps = {
+  /** Whether there is a session that must not run while nobody sees the window. */
+  connected: boolean;
+  visible: boolean;
+  children: ReactNode;
+};
+
+/** Ends the session of its content while the application runs in the background, and starts it anew when it is seen. */
+export function ForegroundSession({ connected, visible, children }: ForegroundSessionProps) {
+  const isInBackgroundMode = useIsInBackgroundMode();
+  if (isInBackgroundMode && connected) return null;
+  return <MountWhenVisible visible={visible && !isInBackgroundMode}>{children}</MountWhenVisible>;
+}
