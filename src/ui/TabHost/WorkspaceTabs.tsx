@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useAppContext } from '../hooks/useAppContext';
-import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
+import { useKeyboardShortcutFormatters } from '../hooks/useKeyboardShortcuts';
 import { useNewTabOpener } from '../hooks/useNewTabOpener';
 import { useStoreSelector } from '../hooks/useStoreSelector';
+import { useTabShortcuts } from '../hooks/useTabShortcuts';
 import type { DocumentsService } from '../services/documents/documentsService';
-import { buildTabsShortcuts } from '../services/documents/tabsShortcuts';
 import { getActiveWorkspace } from '../services/workspaces/activeWorkspace';
 import type { WorkspacesState } from '../services/workspaces/workspace';
 import { openTabContextMenu } from './openTabContextMenu';
@@ -19,9 +19,7 @@ export function WorkspaceTabs({ documentsService }: { documentsService: Document
   const location = useStoreSelector('workspacesService', getLocation);
   const newTabOpener = useNewTabOpener();
 
-  useKeyboardShortcuts(
-    useMemo(() => buildTabsShortcuts(documentsService, newTabOpener), [documentsService, newTabOpener]),
-  );
+  useTabShortcuts(documentsService);
   const actions = useMemo(
     (): TabActions => ({
       onSelect: ({ uri }) => documentsService.open(uri),

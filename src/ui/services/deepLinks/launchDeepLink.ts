@@ -32,7 +32,7 @@ export async function launchDeepLink(context: AppContext, result: DeepLinkParseR
       );
       return;
     case '/authenticate_web_device': {
-      const { id, token, redirect_uri: redirectUri = '' } = url.searchParams;
+      const { id, token, redirect_uri: redirectUri } = url.searchParams;
       const webSessionRequest = { id, token, username: url.username, redirectUri };
       await openInCluster(context, url, (rootClusterUri, documentsService) => {
         const document = createAuthorizeWebSessionDocument({ rootClusterUri, webSessionRequest });

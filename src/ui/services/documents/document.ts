@@ -166,7 +166,7 @@ export interface DocumentAuthorizeWebSession extends Base {
   webSessionRequest: WebSessionRequest;
 }
 
-export type WebSessionRequest = { id: string; token: string; username: string; redirectUri: string };
+export type WebSessionRequest = { id: string; token: string; username: string; redirectUri?: string };
 
 export interface DocumentDoreDiagReport extends Base {
   kind: 'doc.dore_diag_report';

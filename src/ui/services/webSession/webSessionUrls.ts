@@ -27,7 +27,7 @@ export function buildUnauthorizedSessionUrl(
 }
 
 /** The path that a web session wants to continue at. It lies on the cluster's own proxy, whatever host was named. */
-export function processRedirectUri(redirectUri: string): string {
+export function processRedirectUri(redirectUri = ''): string {
   if (redirectUri.startsWith('/')) return isOwnPath(redirectUri) ? redirectUri : BASE_PATH + redirectUri;
   if (!URL.canParse(redirectUri)) return BASE_PATH;
 
@@ -42,6 +42,6 @@ function isOwnPath(path: string): boolean {
 }
 
 /** The cluster also serves as an identity provider, outside of its web interface. */
-function isSamlIdpPath(path: string): boolean {
+export function isSamlIdpPath(path: string): boolean {
   return ['/enterprise/saml-idp/sso', '/enterprise/saml-idp/login'].some((start) => path.startsWith(start));
 }
