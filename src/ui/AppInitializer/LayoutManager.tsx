@@ -28,7 +28,12 @@ export function LayoutManager() {
       <WindowPart>
         <AccessRequestCheckout />
       </WindowPart>
-      <StatusBar />
+      <StatusBar onAssumedRolesClick={openAccessRequestsMenu} />
     </WindowSlotsProvider>
   );
+}
+
+/** Shows where assumed roles come from, in the top bar's menu; a cluster without access requests has none. */
+function openAccessRequestsMenu(): void {
+  document.getElementById('access-requests-menu')?.click();
 }

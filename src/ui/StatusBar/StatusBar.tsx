@@ -34,7 +34,7 @@ const RightGroup = styledWith('div')({
 });
 
 /** Says where the active tab belongs, with which rights, and takes suggestions. */
-export function StatusBar() {
+export function StatusBar({ onAssumedRolesClick }: { onAssumedRolesClick(): void }) {
   const { desktopSessionControlsRef } = useWindowSlots();
   const rootClusterUri = useStoreSelector('workspacesService', getActiveRootClusterUri);
   return (
@@ -43,7 +43,9 @@ export function StatusBar() {
         <DocumentBreadcrumbs />
       </WindowPart>
       <RightGroup>
-        <WindowPart>{rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} />}</WindowPart>
+        <WindowPart>
+          {rootClusterUri && <AssumedRoles rootClusterUri={rootClusterUri} onClick={onAssumedRolesClick} />}
+        </WindowPart>
         <div ref={desktopSessionControlsRef} style={{ height: '100%' }} />
         <WindowPart>
           <AccessRequestCheckoutButton />
