@@ -1,20 +1,17 @@
 import { ButtonIcon } from '#design/Button';
 import { DialogHeader, DialogTitle } from '#design/Dialog';
 import { ArrowBack, Cross } from '#design/Icon';
-import { useAppContext } from '../hooks/useAppContext';
 import { DetailsView } from './DetailsView/DetailsView';
-import { useUpdateEvent } from './useUpdateEvent';
+import type { AppUpdates } from './useAppUpdates';
 
-interface AppUpdateDetailsProps {
+interface AppUpdateDetailsProps extends AppUpdates {
   /** Given where the details were opened from another step of the dialog. */
   onBack?(): void;
   onClose(): void;
 }
 
 /** What a dialog shows of the application's updates: who decides about them, how far they are and what to do next. */
-export function AppUpdateDetails({ onBack, onClose }: AppUpdateDetailsProps) {
-  const { mainProcessClient } = useAppContext();
-  const { platform, appVersion } = mainProcessClient.getRuntimeSettings();
+export function AppUpdateDetails({ onBack, onClose, ...updates }: AppUpdateDetailsProps) {
   return (
     <>
       <DialogHeader gap={2}>
@@ -29,14 +26,14 @@ export function AppUpdateDetails({ onBack, onClose }: AppUpdateDetailsProps) {
         </ButtonIcon>
       </DialogHeader>
       <DetailsView
-        updateEvent={useUpdateEvent()}
-        platform={platform}
-        currentVersion={appVersion}
-        onCheckForAppUpdates={() => void mainProcessClient.checkForAppUpdates()}
-        onDownload={() => void mainProcessClient.downloadAppUpdate()}
-        onCancelDownload={() => void mainProcessClient.cancelAppUpdateDownload()}
-        onInstall={() => void mainProcessClient.quitAndInstallAppUpdate()}
-        changeManagingCluster={(uri) => void mainProcessClient.changeAppUpdatesManagingCluster(uri)}
+        updateEvent={updates.appUpdateEvent}
+        platform={updates.platform}
+        currentVersion={updates.currentVersion}
+        onCheckForAppUpdates={() => void updates.checkForAppUpdates()}
+        onDownload={() => void updates.downloadAppUpdate()}
+        onCancelDownload={() => void updates.cancelAppUpdateDownload()}
+        onInstall={() => void updates.quitAndInstallAppUpdate()}
+        changeManagingCluster={(uri) => void updates.changeAppUpdatesManagingCluster(uri)}
       />
     </>
   );

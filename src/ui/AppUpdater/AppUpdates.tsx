@@ -1,13 +1,14 @@
 import { useEffect } from 'react';
 import { DialogConfirmation } from '#design/Dialog';
 import type { DialogViewProps } from '../frames/dialog/DialogViewProps';
-import { useAppContext } from '../hooks/useAppContext';
 import { AppUpdateDetails } from './AppUpdateDetails';
+import { useAppUpdates } from './useAppUpdates';
 
 /** Checks for updates whenever it opens. */
 export default function AppUpdates({ hidden, onClose }: DialogViewProps<'app-updates'>) {
-  const { mainProcessClient } = useAppContext();
-  useEffect(() => void mainProcessClient.checkForAppUpdates(), [mainProcessClient]);
+  const updates = useAppUpdates();
+  const { checkForAppUpdates } = updates;
+  useEffect(() => void checkForAppUpdates(), [checkForAppUpdates]);
   return (
     <DialogConfirmation
       open={!hidden}
@@ -16,7 +17,7 @@ export default function AppUpdates({ hidden, onClose }: DialogViewProps<'app-upd
       trapFocus
       dialogCss={{ width: '100%', maxWidth: 420 }}
     >
-      <AppUpdateDetails onClose={onClose} />
+      <AppUpdateDetails {...updates} onClose={onClose} />
     </DialogConfirmation>
   );
 }

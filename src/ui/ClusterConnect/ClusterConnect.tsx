@@ -31,7 +31,7 @@ export default function ClusterConnect({ dialog, onClose, hidden }: DialogViewPr
       {clusterUri ? (
         <ClusterLogin
           clusterUri={clusterUri}
-          username={prefill?.username}
+          prefill={prefill}
           reason={reason}
           onSuccess={() => onSuccess(clusterUri)}
           onCancel={onCancel}

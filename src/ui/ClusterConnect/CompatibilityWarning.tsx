@@ -1,29 +1,35 @@
-import { useState } from 'react';
 import { Warning } from '#design/Alert';
 import { ButtonBorder, ButtonText } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { NewTab } from '#design/Icon';
-import type { AuthSettings } from '#gen/varnek/lib/orvane/v1/auth_settings';
-import { useUpdateEvent } from '../AppUpdater/useUpdateEvent';
 import { buildDownloadUrl } from '../documentation';
-import { useAppContext } from '../hooks/useAppContext';
 import { getWarning } from '../services/login/versionWarning';
+import type { LoginFormProps } from './loginFormProps';
 
-interface CompatibilityWarningProps {
-  authSettings: AuthSettings;
-  onGoToUpdates(): void;
-}
+type CompatibilityWarningProps = Pick<
+  LoginFormProps,
+  | 'authSettings'
+  | 'shouldSkipVersionCheck'
+  | 'disableVersionCheck'
+  | 'platform'
+  | 'appUpdateEvent'
+  | 'onGoToUpdates'
+>;
 
 /** Warns of a cluster that this version may not work with, until the user wants to hear no more of it. */
-export function CompatibilityWarning({ authSettings, onGoToUpdates }: CompatibilityWarningProps) {
-  const { configService, mainProcessClient } = useAppContext();
-  const [isSkipped, setIsSkipped] = useState(() => configService.get('skipVersionCheck').value);
+export function CompatibilityWarning({
+  authSettings,
+  shouldSkipVersionCheck,
+  disableVersionCheck,
+  platform,
+  appUpdateEvent,
+  onGoToUpdates,
+}: CompatibilityWarningProps) {
   const warning = getWarning(authSettings);
-  const { autoUpdatesStatus } = useUpdateEvent();
-  const isAnyClusterUpdating = autoUpdatesStatus?.options.clusters.some(
+  const isAnyClusterUpdating = appUpdateEvent.autoUpdatesStatus?.options.clusters.some(
     ({ toolsAutoUpdate }) => toolsAutoUpdate,
   );
-  if (isSkipped || !warning) return null;
+  if (shouldSkipVersionCheck || !warning) return null;
   return (
     <Warning
       alignItems="flex-start"
@@ -39,7 +45,7 @@ export function CompatibilityWarning({ authSettings, onGoToUpdates }: Compatibil
               <ButtonBorder
                 size="small"
                 as="a"
-                href={buildDownloadUrl(mainProcessClient.getRuntimeSettings().platform)}
+                href={buildDownloadUrl(platform)}
                 target="_blank"
                 rel="noreferrer"
                 gap={2}
@@ -48,13 +54,7 @@ export function CompatibilityWarning({ authSettings, onGoToUpdates }: Compatibil
                 <NewTab size="small" />
               </ButtonBorder>
             )}
-            <ButtonText
-              size="small"
-              onClick={() => {
-                configService.set('skipVersionCheck', true);
-                setIsSkipped(true);
-              }}
-            >
+            <ButtonText size="small" onClick={disableVersionCheck}>
               Do Not Show Again
             </ButtonText>
           </Flex>

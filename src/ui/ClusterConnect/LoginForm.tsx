@@ -2,9 +2,7 @@ import { Danger } from '#design/Alert';
 import { Box } from '#design/Box';
 import { StepSlider } from '#design/StepSlider';
 import { scrollIntoView } from '#shared/libs/scrollIntoView';
-import { useUpdateEvent } from '../AppUpdater/useUpdateEvent';
 import { WidgetView } from '../AppUpdater/WidgetView/WidgetView';
-import { useAppContext } from '../hooks/useAppContext';
 import { CompatibilityWarning } from './CompatibilityWarning';
 import { FormSso } from './FormSso';
 import type { LoginFormProps } from './loginFormProps';
@@ -17,8 +15,6 @@ const flows = { login: [Primary, Secondary] };
 /** The ways to log in that the cluster offers or, during a login, what the user has to do. */
 export function LoginForm(props: LoginFormProps) {
   const { authSettings, loginAttempt, passwordlessLoginState, ssoPrompt, onAbort, onGoToUpdates } = props;
-  const { mainProcessClient } = useAppContext();
-  const updateEvent = useUpdateEvent();
   if (passwordlessLoginState) return <PromptPasswordless {...passwordlessLoginState} onCancel={onAbort} />;
   if (ssoPrompt !== 'no-prompt') {
     return (
@@ -42,12 +38,12 @@ export function LoginForm(props: LoginFormProps) {
             Could not log in
           </Danger>
         )}
-        <CompatibilityWarning authSettings={authSettings} onGoToUpdates={onGoToUpdates} />
+        <CompatibilityWarning {...props} />
         <WidgetView
-          updateEvent={updateEvent}
-          platform={mainProcessClient.getRuntimeSettings().platform}
-          onDownload={() => void mainProcessClient.downloadAppUpdate()}
-          onInstall={() => void mainProcessClient.quitAndInstallAppUpdate()}
+          updateEvent={props.appUpdateEvent}
+          platform={props.platform}
+          onDownload={() => void props.downloadAppUpdate()}
+          onInstall={() => void props.quitAndInstallAppUpdate()}
           onMore={onGoToUpdates}
         />
         {canLogIn && !authSettings.localAuthEnabled && <FormSso {...props} shouldFocus={false} />}

@@ -3,8 +3,6 @@ import type { ClusterLoginState } from './useClusterLogin';
 
 export interface LoginFormProps extends ClusterLoginState {
   authSettings: AuthSettings;
-  /** The user who was logged in last, or whom a link names. */
-  loggedInUserName?: string;
   /** Shows the details of the application's updates in place of the form. */
   onGoToUpdates(): void;
 }

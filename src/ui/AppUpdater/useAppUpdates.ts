@@ -1,0 +1,20 @@
+import { useStore } from '#shared/hooks/useStore';
+import { useAppContext } from '../hooks/useAppContext';
+
+export type AppUpdates = ReturnType<typeof useAppUpdates>;
+
+/** The newest step of the application's own update, and what can be done about it. */
+export function useAppUpdates() {
+  const { appUpdatesService, mainProcessClient } = useAppContext();
+  const { platform, appVersion: currentVersion } = mainProcessClient.getRuntimeSettings();
+  return {
+    appUpdateEvent: useStore(appUpdatesService).state,
+    platform,
+    currentVersion,
+    checkForAppUpdates: mainProcessClient.checkForAppUpdates,
+    downloadAppUpdate: mainProcessClient.downloadAppUpdate,
+    cancelAppUpdateDownload: mainProcessClient.cancelAppUpdateDownload,
+    quitAndInstallAppUpdate: mainProcessClient.quitAndInstallAppUpdate,
+    changeAppUpdatesManagingCluster: mainProcessClient.changeAppUpdatesManagingCluster,
+  };
+}
