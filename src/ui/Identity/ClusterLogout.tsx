@@ -27,7 +27,9 @@ export default function ClusterLogout({ dialog, onClose, hidden }: DialogViewPro
   return (
     <FormDialog
       hidden={hidden}
-      title={`Log out from ${routing.parseClusterName(clusterUri)}`}
+      title={
+        <span style={{ whiteSpace: 'nowrap' }}>Log out from {routing.parseClusterName(clusterUri)}</span>
+      }
       maxWidth={400}
       onClose={onClose}
       isCloseDisabled={isLoggingOut}
