@@ -79,7 +79,7 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
     this.cancel();
     const request = new AbortController();
     this.pending = request;
-    this.change({ attempt: { status: 'processing', statusText: '' } });
+    this.setState({ attempt: { status: 'processing', statusText: '' } });
 
     const limit = resources.length > 0 ? this.sizes.fetchMoreSize : this.sizes.initialFetchSize;
     try {
@@ -98,7 +98,7 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
       if (this.pending !== request) return;
       this.pending = undefined;
       const attempt = { status: 'failed', statusText: getErrorMessage(error) } as const;
-      this.change({ attempt, resources, isOutdated: false });
+      this.setState({ attempt, resources, isOutdated: false });
     }
   };
 

@@ -6,12 +6,17 @@ enableMapSet();
 /** Holds a state of which every change keeps the parts that it did not touch, so that views can tell by identity. */
 export class ImmutableStore<State> extends Store<State> {
   /** Edits a working copy. A change that throws leaves the state as it was and notifies nobody. */
-  setState(change: (draft: Draft<State>) => void): void {
+  override setState(change: (draft: Draft<State>) => void): void {
     this.publish(
       produce(this.state, (draft) => {
         change(draft);
       }),
     );
+  }
+
+  /** For stores whose state is a record. */
+  protected change(changes: Partial<State>): void {
+    super.setState(changes);
   }
 
   /**

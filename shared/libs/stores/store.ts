@@ -1,4 +1,5 @@
 import { Logger } from '#common/logger';
+import { isObject } from '../equalsDeep';
 
 /** What every store is made of: one state, and subscribers that hear of each change before the next line runs. */
 export class Store<State> {
@@ -21,9 +22,10 @@ export class Store<State> {
     if (index >= 0) this.subscribers = this.subscribers.toSpliced(index, 1);
   }
 
-  /** For stores whose state is a record. */
-  protected change(changes: Partial<State>): void {
-    this.publish({ ...this.current, ...changes });
+  /** Lays fields over a state that is a record; any other state is replaced. Derived stores can take a change instead. */
+  setState(next: Partial<State> | ((draft: never) => void)): void {
+    const isMerged = isRecord(this.current) && isRecord(next);
+    this.publish((isMerged ? { ...this.current, ...next } : next) as State);
   }
 
   /** For the derived store, which decides how its state may change. */
@@ -37,4 +39,8 @@ export class Store<State> {
       }
     }
   }
+}
+
+function isRecord(value: unknown): boolean {
+  return isObject(value) && !Array.isArray(value);
 }

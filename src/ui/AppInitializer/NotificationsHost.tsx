@@ -1,13 +1,12 @@
 import { Notifications } from '#shared/components/Notifications';
 import { useAppContext } from '../hooks/useAppContext';
 import { useMoveGuard } from '../hooks/useMoveGuard';
-import { useStoreSelector } from '../hooks/useStoreSelector';
-import type { AppContext } from '../services/appContext';
+import { identitySelector, useStoreSelector } from '../hooks/useStoreSelector';
 
 /** The toasts of every service and screen. */
 export function NotificationsHost() {
   const { notificationsService } = useAppContext();
-  const items = [...useStoreSelector('notificationsService', getState).values()];
+  const items = [...useStoreSelector('notificationsService', identitySelector).values()];
   // A new toast pushes the others up.
   const stack = useMoveGuard<HTMLDivElement>(items.map(({ id }) => id).toReversed());
   return (
@@ -18,5 +17,3 @@ export function NotificationsHost() {
     />
   );
 }
-
-const getState = (state: AppContext['notificationsService']['state']) => state;

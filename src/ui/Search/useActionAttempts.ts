@@ -5,6 +5,7 @@ import { routing } from '#common/uri/routing';
 import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
+import { useWorkspaceServiceState } from '../hooks/useWorkspaceServiceState';
 import type { AppContext } from '../services/appContext';
 import { getClusters } from '../services/clusters/clustersState';
 import { askToLogIn } from '../services/dialogs/askToLogIn';
@@ -14,7 +15,6 @@ import { mapToAction } from '../services/search/mapToAction';
 import { rankResults } from '../services/search/rankResults';
 import { type ResourceSearchOutcome, type Search, searchResources } from '../services/search/searchResources';
 import { suggestFilters } from '../services/search/suggestFilters';
-import type { WorkspacesState } from '../services/workspaces/workspace';
 import { useSearchContext } from './SearchContext';
 
 const DEBOUNCE_MS = 200;
@@ -23,7 +23,7 @@ const DEBOUNCE_MS = 200;
 export function useActionAttempts() {
   const context = useAppContext();
   const { inputValue, filters, advancedSearchEnabled, setFilter } = useSearchContext();
-  const workspaces = useStoreSelector('workspacesService', getState);
+  const workspaces = useWorkspaceServiceState();
   const clusters = useStoreSelector('clustersService', getClusters);
   const { rootClusterUri: workspaceUri } = workspaces;
   const localClusterUri = workspaceUri && workspaces.workspaces.get(workspaceUri)?.localClusterUri;
@@ -114,5 +114,3 @@ function findExpiredLogin(
   );
   return hasExpired ? uri : undefined;
 }
-
-const getState = (state: WorkspacesState) => state;

@@ -32,3 +32,8 @@ export function useStoreSelector<Key extends StoreKey, Selected>(
   );
   return useSyncExternalStore(subscribe, () => selector(store.state));
 }
+
+/** Selects everything, for the few views that show all of a store. */
+export function identitySelector<State>(state: State): State {
+  return state;
+}

@@ -122,19 +122,19 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   }
 
   markAgentAsConfigured(): void {
-    this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(true) });
+    this.setState({ isAgentConfiguredAttempt: makeSuccessAttempt(true) });
   }
 
   markAgentAsNotConfigured(): void {
     this.setAttempt('download', makeEmptyAttempt());
-    this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(false) });
+    this.setState({ isAgentConfiguredAttempt: makeSuccessAttempt(false) });
   }
 
   private followProcess(agentProcessState: AgentProcessState): void {
     const areFilesGone = agentProcessState.status === 'not-started';
     // Unless the user removes the agent here, whoever shared this computer has logged out.
     if (areFilesGone && this.state.attempts.remove.status !== 'processing') this.startAnew();
-    else this.change({ agentProcessState });
+    else this.setState({ agentProcessState });
   }
 
   private startAnew(): void {
@@ -150,21 +150,21 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     const { access, agentCompatibility } = this.state;
     const facts = getClusterFacts(this.context, this.rootClusterUri);
     if (equalsDeep(facts, { access, agentCompatibility })) return;
-    this.change(facts);
+    this.setState(facts);
     void this.startWhenWanted();
   }
 
   /** After a reload of the window the agent may be running. */
   private async load(): Promise<void> {
     const { mainProcessClient, nodeshareService } = this.context;
-    this.change({ isAgentConfiguredAttempt: makeProcessingAttempt() });
+    this.setState({ isAgentConfiguredAttempt: makeProcessingAttempt() });
     try {
       const state = await mainProcessClient.getAgentState({ rootClusterUri: this.rootClusterUri });
-      if (state) this.change({ agentProcessState: state });
+      if (state) this.setState({ agentProcessState: state });
       const isCreated = await nodeshareService.isAgentConfigFileCreated(this.rootClusterUri);
-      this.change({ isAgentConfiguredAttempt: makeSuccessAttempt(isCreated) });
+      this.setState({ isAgentConfiguredAttempt: makeSuccessAttempt(isCreated) });
     } catch (error) {
-      this.change({ isAgentConfiguredAttempt: makeErrorAttempt(error) });
+      this.setState({ isAgentConfiguredAttempt: makeErrorAttempt(error) });
     }
     await this.startWhenWanted();
   }
@@ -216,13 +216,13 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     this.newestRuns.set(operation, run);
     const isNewest = () => this.newestRuns.get(operation) === run;
     const { data } = this.state.attempts[operation];
-    this.change({ currentKind: operation });
+    this.setState({ currentKind: operation });
     this.setAttempt(operation, { status: 'processing', data });
     try {
       const result = await action();
       if (!isNewest()) return false;
       this.setAttempt(operation, makeSuccessAttempt(result));
-      if (operation === 'start' || operation === 'kill') this.change({ currentKind: 'observe-process' });
+      if (operation === 'start' || operation === 'kill') this.setState({ currentKind: 'observe-process' });
       return true;
     } catch (error) {
       if (isNewest()) this.setAttempt(operation, makeErrorAttempt(error));
@@ -234,7 +234,7 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     operation: Operation,
     attempt: Attempt<AgentOperations[Operation]>,
   ): void {
-    this.change({ attempts: { ...this.state.attempts, [operation]: attempt } });
+    this.setState({ attempts: { ...this.state.attempts, [operation]: attempt } });
   }
 }
 

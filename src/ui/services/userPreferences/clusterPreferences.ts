@@ -46,7 +46,7 @@ export class ClusterPreferences extends Store<State> {
   readonly load = async (): Promise<void> => {
     const signal = this.startAnew();
     if (this.state.attempt.status !== 'success') {
-      this.change({ attempt: makeProcessingAttempt() });
+      this.setState({ attempt: makeProcessingAttempt() });
     }
     try {
       // A change that is still on its way would be missing from the answer.
@@ -60,7 +60,7 @@ export class ClusterPreferences extends Store<State> {
       this.storedPins = getPins(userPreferences);
       this.publish({ attempt: makeSuccessAttempt(undefined), pinnedResources: this.storedPins });
     } catch (error) {
-      if (!signal.aborted) this.change({ attempt: makeErrorAttempt(error) });
+      if (!signal.aborted) this.setState({ attempt: makeErrorAttempt(error) });
     }
   };
 
