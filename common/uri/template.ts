@@ -21,7 +21,7 @@ export function matchTemplate<Template extends string>(
   uri: string,
   template: Template,
 ): Match<TemplateIds<Template>> | undefined {
-  const sameLength = splitUri(uri).length === template.split('/').length;
+  const sameLength = splitUri(uri).length === splitUri(template).length;
   return sameLength ? matchStart(uri, template) : undefined;
 }
 
@@ -33,12 +33,12 @@ export function matchStart<Template extends string>(
   const segments = splitUri(uri);
   const ids: Record<string, string> = {};
 
-  for (const [index, expected] of template.split('/').entries()) {
+  for (const [index, expected] of splitUri(template).entries()) {
     const segment = segments[index];
     if (expected.startsWith(':')) {
       if (!segment) return undefined;
       ids[expected.slice(1)] = segment;
-    } else if (segment?.toLowerCase() !== expected) {
+    } else if (segment?.toLowerCase() !== expected.toLowerCase()) {
       return undefined;
     }
   }
