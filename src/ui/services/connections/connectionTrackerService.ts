@@ -17,7 +17,10 @@ import {
   getConnectionTargetUri,
   type TrackedConnection,
 } from './trackedConnection';
-import { TrackedConnectionOperationsFactory } from './trackedConnectionOperations';
+import {
+  type TrackedConnectionOperations,
+  TrackedConnectionOperationsFactory,
+} from './trackedConnectionOperations';
 
 const logger = new Logger('ConnectionTrackerService');
 
@@ -75,10 +78,10 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
   }
 
   async activateItem(id: string, params: { origin: DocumentOrigin }): Promise<void> {
-    const connection = this.findConnection(id);
-    if (!connection) return;
+    const operations = this.findOperations(id);
+    if (!operations) return;
 
-    const { rootClusterUri, activate } = this.operations.create(connection);
+    const { rootClusterUri, activate } = operations;
     if (rootClusterUri !== this.workspacesService.getRootClusterUri()) {
       const { isAtDesiredWorkspace } = await this.workspacesService.setActiveWorkspace(rootClusterUri);
       if (!isAtDesiredWorkspace) return;
@@ -87,13 +90,13 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
   }
 
   async disconnectItem(id: string): Promise<void> {
-    const connection = this.findConnection(id);
-    if (connection) await this.operations.create(connection).disconnect();
+    await this.findOperations(id)?.disconnect();
   }
 
   /** Leaves the connection's tabs as they are; an open one brings the entry back under a new id. */
   async removeItem(id: string): Promise<void> {
     if (!this.findConnection(id)) return;
+    await this.findOperations(id)?.remove();
     this.setState((draft) => {
       draft.connections = draft.connections.filter((connection) => connection.id !== id);
     });
@@ -118,6 +121,11 @@ export class ConnectionTrackerService extends ImmutableStore<ConnectionTrackerSt
         await this.removeItem(id);
       }),
     );
+  }
+
+  private findOperations(id: string): TrackedConnectionOperations | undefined {
+    const connection = this.findConnection(id);
+    return connection && this.operations.create(connection);
   }
 
   /** Follows the tabs and the daemon's proxies. Where several tabs share an entry, the first of them decides. */

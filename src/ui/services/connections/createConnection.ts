@@ -6,7 +6,13 @@ import type {
   DocumentZeqNode,
   WorkspaceDocument,
 } from '../documents/document';
-import type { TrackedConnection } from './trackedConnection';
+import type {
+  DesktopConnection,
+  GatewayConnection,
+  KubeConnection,
+  ServerConnection,
+  TrackedConnection,
+} from './trackedConnection';
 
 export type ConnectionDocument =
   DocumentZeqNode | DocumentGateway | DocumentGatewayKube | DocumentDesktopSession;
@@ -26,30 +32,55 @@ export function isConnectionDocument(document: WorkspaceDocument): document is C
 }
 
 export function createConnection(document: ConnectionDocument): TrackedConnection {
-  const base = { id: unique(), title: document.title };
   switch (document.kind) {
-    case 'doc.terminal_zeq_node': {
-      const { login, serverUri, status } = document;
-      return { ...base, kind: 'connection.server', connected: status === 'connected', login, serverUri };
-    }
+    case 'doc.terminal_zeq_node':
+      return createServerConnection(document);
     case 'doc.gateway':
-      return {
-        ...base,
-        kind: 'connection.gateway',
-        connected: true,
-        port: document.port ?? '',
-        targetUri: document.targetUri,
-        targetUser: document.targetUser,
-        targetName: document.targetName,
-        targetSubresourceName: document.targetSubresourceName,
-        targetProtocol: document.targetProtocol,
-        autoUserProvisioning: document.autoUserProvisioning,
-      };
+      return createGatewayConnection(document);
     case 'doc.gateway_kube':
-      return { ...base, kind: 'connection.kube', connected: true, kubeUri: document.targetUri };
-    case 'doc.desktop_session': {
-      const { desktopUri, login } = document;
-      return { ...base, kind: 'connection.desktop', connected: true, desktopUri, login };
-    }
+      return createGatewayKubeConnection(document);
+    case 'doc.desktop_session':
+      return createDesktopConnection(document);
   }
+}
+
+export function createServerConnection({
+  title,
+  login,
+  serverUri,
+  status,
+}: DocumentZeqNode): ServerConnection {
+  const connected = status === 'connected';
+  return { kind: 'connection.server', id: unique(), title, connected, login, serverUri };
+}
+
+export function createGatewayConnection(document: DocumentGateway): GatewayConnection {
+  return {
+    kind: 'connection.gateway',
+    id: unique(),
+    title: document.title,
+    connected: true,
+    port: document.port ?? '',
+    targetUri: document.targetUri,
+    targetUser: document.targetUser,
+    targetName: document.targetName,
+    targetSubresourceName: document.targetSubresourceName,
+    targetProtocol: document.targetProtocol,
+    autoUserProvisioning: document.autoUserProvisioning,
+  };
+}
+
+export function createGatewayKubeConnection({
+  title,
+  targetUri: kubeUri,
+}: DocumentGatewayKube): KubeConnection {
+  return { kind: 'connection.kube', id: unique(), title, connected: true, kubeUri };
+}
+
+export function createDesktopConnection({
+  title,
+  desktopUri,
+  login,
+}: DocumentDesktopSession): DesktopConnection {
+  return { kind: 'connection.desktop', id: unique(), title, connected: true, desktopUri, login };
 }

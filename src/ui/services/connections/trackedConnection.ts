@@ -10,7 +10,7 @@ interface Base {
   connected: boolean;
 }
 
-interface ServerConnection extends Base {
+export interface ServerConnection extends Base {
   kind: 'connection.server';
   login: string;
   serverUri: ServerUri;
@@ -28,12 +28,12 @@ export interface GatewayConnection extends Base {
   autoUserProvisioning?: AutoUserProvisioning;
 }
 
-interface KubeConnection extends Base {
+export interface KubeConnection extends Base {
   kind: 'connection.kube';
   kubeUri: KubeUri;
 }
 
-interface DesktopConnection extends Base {
+export interface DesktopConnection extends Base {
   kind: 'connection.desktop';
   desktopUri: WindowsDesktopUri;
   login: string;
