@@ -12,6 +12,15 @@ export type NotificationItem = {
 /** A text alone is the title. */
 export type NotificationContent = string | NotificationDetails;
 
+export function toObjectContent(content: NotificationContent): NotificationDetails {
+  return typeof content === 'string' ? { title: content } : content;
+}
+
+/** Nothing when the content leaves it to the severity. */
+export function getContentIsAutoRemovable(content: NotificationContent): boolean | undefined {
+  return toObjectContent(content).isAutoRemovable;
+}
+
 export type NotificationDetails = {
   title: string;
   subtitle?: string;

@@ -48,7 +48,7 @@ const RoundButton = styledWith(
 /** Its own styles win over the style properties. */
 const RestyledButton = styledWith(RoundButton)<{ css?: CSSObject }>(({ css }) => css);
 
-interface ButtonIconProps extends Omit<ComponentProps<typeof RestyledButton>, 'geometry'> {
+export interface ButtonIconProps extends Omit<ComponentProps<typeof RestyledButton>, 'geometry'> {
   size?: 0 | 1 | 2;
 }
 

@@ -1,5 +1,5 @@
-export { NotificationBody } from './NotificationBody';
+export { NotificationBody, shortTextCss, textCss } from './NotificationBody';
 export { NotificationIcon } from './NotificationIcon';
 export { Notifications } from './Notifications';
-export { ToastNotification } from './ToastNotification';
+export { autoRemoveDurationMs, CloseIcon, ToastNotification } from './ToastNotification';
 export { notificationColors, type ToastItem } from './toastLooks';
