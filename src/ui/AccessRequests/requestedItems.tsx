@@ -77,14 +77,36 @@ export function formattedName({ id }: Pick<Resource, 'id'>): string {
   return [id?.name, id?.subResourceName].filter(Boolean).join('/');
 }
 
+export function ResourcesRequested({ resources }: { resources: readonly Resource[] }) {
+  return (
+    <Box minWidth={0}>
+      {resources.map((resource) => {
+        const name = formattedName(resource);
+        const { kind, clusterName } = resource.id ?? {};
+        return (
+          <ItemLabel key={`${clusterName}/${kind}/${name}`}>
+            {resource.details?.friendlyName || name}
+          </ItemLabel>
+        );
+      })}
+    </Box>
+  );
+}
+
 export function RolesRequested({ roles }: { roles: readonly string[] }) {
   return (
     <Box minWidth={0}>
       {roles.toSorted().map((role) => (
-        <Label key={role} kind="secondary" mr={1} style={{ maxWidth: '100%' }}>
-          {role}
-        </Label>
+        <ItemLabel key={role}>{role}</ItemLabel>
       ))}
     </Box>
+  );
+}
+
+function ItemLabel({ children }: { children: string }) {
+  return (
+    <Label kind="secondary" mr={1} style={{ maxWidth: '100%' }}>
+      {children}
+    </Label>
   );
 }

@@ -18,7 +18,7 @@ import type { WorkspacesState } from '../../services/workspaces/workspace';
 import { getIcon } from '../requestedItems';
 import { useCheckout } from './useCheckout';
 
-const MAX_RESOURCES_IN_BAR_TO_SHOW = 5;
+export const MAX_RESOURCES_IN_BAR_TO_SHOW = 5;
 
 const { colors, space } = theme;
 
