@@ -111,8 +111,12 @@ export class KeyboardShortcutsService {
     if (layers.isDialogOpen()) return;
     // "web" typed into the search before all keys of its shortcut are up, or a key held too long, ends no session.
     if (action === 'closeTab' && (this.isOpenerHeld || event.repeat)) return;
-    for (const notify of this.eventsSubscribers) notify({ action });
+    this.notifyEventsSubscribers({ action });
     layers.closeMenus(event);
+  }
+
+  private notifyEventsSubscribers(event: KeyboardShortcutEvent): void {
+    for (const notify of this.eventsSubscribers) notify(event);
   }
 
   private getPlatformModifierKeys({ ctrlKey, altKey, shiftKey, metaKey }: KeyEvent): string[] {
@@ -130,7 +134,8 @@ function isModifier({ code }: Pick<KeyEvent, 'code'>): boolean {
   return /Shift|Meta|Alt|Control/.test(code);
 }
 
-function mapAcceleratorsToActions(keymap: Keymap): Map<string, KeyboardShortcutAction[]> {
+/** The actions of each accelerator; those without one are left out. */
+export function mapAcceleratorsToActions(keymap: Keymap): Map<string, KeyboardShortcutAction[]> {
   const bound = new Map<string, KeyboardShortcutAction[]>();
   for (const action of actions) {
     const accelerator = keymap[action];
