@@ -67,7 +67,8 @@ export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdE
       if (listener) listener(request);
       else
         logger.warn(
-          `Dropping DOre session expired event, no listener present; clusters: ${clusters}; hostname: ${request.hostname}`,
+          // The comma after the clusters belongs to the line.
+          `Dropping DOre session expired event, no listener present; clusters: ${clusters},; hostname: ${request.hostname}`,
         );
       return {};
     },
