@@ -70,5 +70,6 @@ export type AppUpdateEvent = {
   /** Without the update when the clusters have stopped asking for it while its download still runs. */
   | { kind: 'download-progress'; progress: DownloadProgress; update?: AppUpdateInfo }
   | { kind: 'update-downloaded' | 'installing'; update: AppUpdateInfo }
-  | { kind: 'error'; error: SerializedError; update?: AppUpdateInfo }
+  /** The error crosses to the page as a record, and is made an error again there. */
+  | { kind: 'error'; error: Error | SerializedError; update?: AppUpdateInfo }
 );

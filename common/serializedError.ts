@@ -14,7 +14,7 @@ export type SerializedError = {
   [ownField: string]: unknown;
 };
 
-export function isSerializedError(value: unknown): value is SerializedError {
+export function isSerialized(value: unknown): value is SerializedError {
   return (
     typeof value === 'object' &&
     value !== null &&
@@ -29,7 +29,7 @@ export function isSerializedError(value: unknown): value is SerializedError {
 
 /** Turns any thrown value into the record that crosses; a record that has crossed before stays as it is. */
 export function serializeError(thrown: unknown): SerializedError {
-  if (isSerializedError(thrown)) return thrown;
+  if (isSerialized(thrown)) return thrown;
 
   const error = ensureError(thrown);
   const { name: _, cause: __, stack: ___, message: ____, toString: _____, ...ownFields } = error;
@@ -42,4 +42,11 @@ export function serializeError(thrown: unknown): SerializedError {
     ...ownFields,
     $serializedError: true,
   };
+}
+
+/** Makes an error of the record again, for those who treat it as one. */
+export function deserializeError(record: SerializedError): Error {
+  const { name, message, cause, stack, toStringResult, $serializedError: _, ...ownFields } = record;
+  const error = new Error(message);
+  return Object.assign(error, ownFields, { name, cause, stack, toString: () => toStringResult });
 }

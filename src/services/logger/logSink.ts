@@ -1,6 +1,6 @@
 import { inspect } from 'node:util';
 import type { LogSink } from '#common/logger';
-import { isSerializedError } from '#common/serializedError';
+import { isSerialized } from '#common/serializedError';
 
 /** Turns log calls into text: errors with their trace, records as JSON, everything else as it reads. */
 export function createLogSink(writeEntry: (level: string, text: string) => void): LogSink {
@@ -14,7 +14,7 @@ export function createLogSink(writeEntry: (level: string, text: string) => void)
 function describe(value: unknown): string {
   if (value === undefined || value === null) return '';
   // The page's errors arrive as records.
-  if (value instanceof Error || isSerializedError(value)) return describeError(value);
+  if (value instanceof Error || isSerialized(value)) return describeError(value);
   if (typeof value === 'object') return describeRecord(value);
   return String(value);
 }

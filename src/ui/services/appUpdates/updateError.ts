@@ -1,7 +1,5 @@
-import type { SerializedError } from '#common/serializedError';
-
 /** Says what has failed before there was an update. */
-export function getErrorTitle({ name }: SerializedError): string {
+export function getErrorTitle({ name }: { name: string }): string {
   return name === 'UnsupportedVersionError'
     ? 'Incompatible managed update version'
     : 'Unable to check for app updates';
