@@ -43,13 +43,22 @@ export type ClusterWithCompatibility = ClusterVersionInfo & {
 /** A version that the application can install. */
 export type AppUpdateInfo = {
   version: string;
-  /** Where the installer lies. */
+  /** Always empty, as are the next two: the file says all. */
+  releaseDate: '';
+  path: '';
+  sha512: '';
+  files: [AppUpdateFile];
+  /** Windows will ask for an administrator, because variables of the environment choose what is installed. */
+  requiresUacPrompt: boolean;
+};
+
+/** An installer on the download server. */
+export type AppUpdateFile = {
   url: string;
+  /** As the server publishes it. */
   sha512: string;
   /** The application is installed for all users of the computer. */
   isAdminRightsRequired: boolean;
-  /** Windows will ask for an administrator, because variables of the environment choose what is installed. */
-  requiresUacPrompt: boolean;
 };
 
 export type DownloadProgress = { percent: number; transferred: number; total: number };

@@ -134,7 +134,7 @@ export class AppUpdater {
     if (update) this.send({ kind: 'update-available', update, autoDownload: this.shouldAutoDownload() });
     else this.send({ kind: 'update-not-available' });
 
-    const isSame = update !== undefined && update.sha512 === previous?.sha512;
+    const isSame = update !== undefined && update.files[0].sha512 === previous?.files[0].sha512;
     const wasInterrupted = !isSame && (await this.cancelDownload());
     if (update && (this.shouldAutoDownload() || this.isUpdateDownloaded)) void this.download();
     // The interrupted download was the last that the interface heard of.
@@ -153,7 +153,7 @@ export class AppUpdater {
       if (!update) throw new Error('There is no update to download.');
       const onProgress = (progress: DownloadProgress) =>
         this.send({ kind: 'download-progress', progress, update: this.update });
-      await this.options.cache.download(update, { signal, onProgress });
+      await this.options.cache.download(update.files[0], { signal, onProgress });
       signal.throwIfAborted();
       this.isUpdateDownloaded = true;
       this.send({ kind: 'update-downloaded', update });
@@ -183,10 +183,11 @@ export class AppUpdater {
   private async install(next: NextStep): Promise<void> {
     const { cache, installer } = this.options;
     const { update } = this;
-    if (!update || !this.isUpdateDownloaded) throw new Error('No update was downloaded.');
+    if (!update || !this.isUpdateDownloaded)
+      throw new Error("No update filepath provided, can't quit and install");
     // An installation that fails now isn't tried again when the application ends.
     this.isUpdateDownloaded = false;
-    const filePath = await cache.find(update);
+    const filePath = await cache.find(update.files[0]);
     if (!filePath) throw new Error('The downloaded update was removed or damaged.');
     await installer.install({ filePath, update }, next, (error) => this.sendError(error));
   }

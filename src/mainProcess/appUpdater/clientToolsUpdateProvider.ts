@@ -62,9 +62,10 @@ export class ClientToolsUpdateProvider {
     );
     return {
       version,
-      url,
-      sha512: await fetchChecksum(url),
-      isAdminRightsRequired: isPerMachineInstall,
+      releaseDate: '',
+      path: '',
+      sha512: '',
+      files: [{ url, sha512: await fetchChecksum(url), isAdminRightsRequired: isPerMachineInstall }],
       // The service that installs without a prompt follows the system's policy alone.
       requiresUacPrompt: isPerMachineInstall && isConfiguredByEnvVars,
     };

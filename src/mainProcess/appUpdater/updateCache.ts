@@ -3,14 +3,14 @@ import { createReadStream } from 'node:fs';
 import { mkdir, rename, rm } from 'node:fs/promises';
 import path from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import type { AppUpdateInfo, DownloadProgress } from '#common/appUpdate';
+import type { AppUpdateFile, DownloadProgress } from '#common/appUpdate';
 import { isErrnoException } from '#common/error';
 import { downloadFile } from '#src/system/downloads/downloadFile';
 import { matchesChecksum } from '#src/system/downloads/matchesChecksum';
 import { removeDirectory } from '#src/system/removeDirectory';
 import { whenFree } from '#src/system/whenFree';
 
-type PublishedFile = Pick<AppUpdateInfo, 'url' | 'sha512'>;
+type PublishedFile = Pick<AppUpdateFile, 'url' | 'sha512'>;
 
 type DownloadOptions = { signal: AbortSignal; onProgress(progress: DownloadProgress): void };
 

@@ -16,9 +16,10 @@ Logger.init({ createLogger: () => ({ error() {}, warn() {}, info() {} }) });
 
 const update: AppUpdateInfo = {
   version: '18.4.1',
-  url: '',
+  releaseDate: '',
+  path: '',
   sha512: '',
-  isAdminRightsRequired: false,
+  files: [{ url: '', sha512: '', isAdminRightsRequired: false }],
   requiresUacPrompt: false,
 };
 
@@ -45,8 +46,8 @@ async function install(
     start: (command, args) => note('start', command, ...args),
     open: (filePath) => note('open', filePath),
   };
-  const rights = {
-    isAdminRightsRequired: scope !== 'user',
+  const rights: Partial<AppUpdateInfo> = {
+    files: [{ ...update.files[0], isAdminRightsRequired: scope !== 'user' }],
     requiresUacPrompt: scope === 'machine, by variables',
   };
   const report = (error: unknown) => record.push(`reported: ${error}`);
@@ -124,7 +125,8 @@ test('on Linux an administrator installs what was downloaded, and nothing that t
   const installer = new LinuxPackageInstaller('deb', { run, start: run, open: async () => {} }, false);
   const filePath = path.join(directory, `O'Neil's $(id).deb`);
   const sha512 = createHash('sha512').update('the package').digest('hex').toUpperCase();
-  const download = { filePath, update: { ...update, sha512 } };
+  const files: AppUpdateInfo['files'] = [{ ...update.files[0], sha512 }];
+  const download = { filePath, update: { ...update, files } };
 
   writeFileSync(filePath, 'the package');
   await installer.install(download);

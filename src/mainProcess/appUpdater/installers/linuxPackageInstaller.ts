@@ -45,7 +45,7 @@ export class LinuxPackageInstaller implements Installer {
       getScript(this.kind),
       'install-update',
       filePath,
-      toHexDigits(update.sha512),
+      toHexDigits(update.files[0].sha512),
     ];
     const [program = '', ...args] = this.isAdministrator ? command : ['pkexec', ...command];
     try {

@@ -26,8 +26,8 @@ export class NsisDualModeUpdater implements Installer {
   constructor(private readonly options: NsisDualModeUpdaterOptions) {}
 
   async install(download: DownloadedUpdate, next: NextStep, report: (error: unknown) => void): Promise<void> {
-    const { isAdminRightsRequired, requiresUacPrompt } = download.update;
-    if (!isAdminRightsRequired) await this.installPerScope(download, next, 'user');
+    const { files, requiresUacPrompt } = download.update;
+    if (!files[0].isAdminRightsRequired) await this.installPerScope(download, next, 'user');
     else if (requiresUacPrompt) await this.installPerScope(download, next, 'machine');
     else await this.installPerMachineWithPrivilegedService(download, next, report);
   }

@@ -12,7 +12,7 @@ import { IconAndText } from '../IconAndText';
 
 /** The version that can be installed, and what is special about it. */
 export function AvailableUpdate({ update, platform }: { update: AppUpdateInfo; platform: Platform }) {
-  const { host } = new URL(update.url);
+  const { host } = new URL(update.files[0].url);
   return (
     <Stack gap={2}>
       <Text>A new version is available.</Text>

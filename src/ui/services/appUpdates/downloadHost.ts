@@ -8,7 +8,7 @@ export function getDownloadHost(event: AppUpdateEvent): string {
     case 'download-progress':
     case 'update-downloaded':
     case 'error':
-      return event.update ? new URL(event.update.url).host : '';
+      return event.update ? new URL(event.update.files[0].url).host : '';
     default:
       return '';
   }
