@@ -5,6 +5,7 @@ import type { CallHandlers } from '#src/bridge/node/mainProcessHandlers';
 import { openPath } from '#src/shell/openExternal';
 import type { ShellWindow } from '#src/shell/window';
 import { removeDirectory } from '#src/system/removeDirectory';
+import { sharePromise } from '#src/system/sharePromise';
 import type { LoginGuard } from '../loginGuard/loginGuard';
 import { verifyAgent } from './agentBinary';
 import { createAgentConfigFile, isAgentConfigFileCreated } from './agentConfigFile';
@@ -30,17 +31,9 @@ type NodeshareOptions = {
 export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandlers, NodeshareCall> {
   const { settings, agentRunner } = options;
   const whenCleared = clearLastDownload(settings);
-  let download: Promise<void> | undefined;
   return {
     // All clusters share the one program, so whoever asks during a download waits for that.
-    'main-process-nodeshare-download-agent': () => {
-      download ??= whenCleared
-        .then(() => runDownload(options))
-        .finally(() => {
-          download = undefined;
-        });
-      return download;
-    },
+    'main-process-nodeshare-download-agent': sharePromise(() => whenCleared.then(() => runDownload(options))),
     'main-process-nodeshare-verify-agent': () => verifyAgent(settings.agentBinaryPath),
     // A log-out removes the directory, and must not do so while the configuration is on its way there.
     'main-process-nodeshare-create-agent-config-file': async (agentOptions) => {
