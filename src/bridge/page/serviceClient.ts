@@ -27,6 +27,10 @@ type ResponseStream<Message> = {
   onMessage(listener: (message: Message) => void | Promise<void>): () => void;
   onComplete(listener: () => void): () => void;
   onError(listener: (error: SerializedError) => void): () => void;
+  /** Tells of all three. */
+  onNext(
+    listener: (message: Message | undefined, error: SerializedError | undefined, isComplete: boolean) => void,
+  ): () => void;
 };
 
 type RequestStream<Message> = {
@@ -153,6 +157,16 @@ function responseStream(channel: Channel, method: MethodInfo): ResponseStream<ob
     onMessage: (listener) => add(messageListeners, listener),
     onComplete: (listener) => add(completeListeners, listener),
     onError: (listener) => add(errorListeners, listener),
+    onNext(listener) {
+      const removals = [
+        add(messageListeners, (message) => listener(message, undefined, false)),
+        add(errorListeners, (error) => listener(undefined, error, false)),
+        add(completeListeners, () => listener(undefined, undefined, true)),
+      ];
+      return () => {
+        for (const remove of removals) remove();
+      };
+    },
   };
 }
 
