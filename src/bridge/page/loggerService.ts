@@ -1,14 +1,19 @@
 import type { LoggerService } from '#common/logger';
 import type { PageMessages } from './pageMessages';
 
-/** Writes the page's log lines to the same file as those of the bridge. */
-export function createPageLoggerService(messages: PageMessages): LoggerService {
+/**
+ * Writes the page's log lines to the same file as those of the bridge. In development they also go to the console of the
+ * window's developer tools, where records can be looked into.
+ */
+export function createPageLoggerService(messages: PageMessages, isDev: Promise<boolean>): LoggerService {
   return {
     createLogger(context = 'default') {
       const log =
         (level: 'info' | 'warn' | 'error') =>
-        (...args: unknown[]) =>
+        (...args: unknown[]) => {
           messages.notify('log', { context, level, args });
+          void isDev.then((dev) => dev && console[level](`[${context}] ${level}:`, ...args));
+        };
       return { info: log('info'), warn: log('warn'), error: log('error') };
     },
   };

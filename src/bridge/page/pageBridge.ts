@@ -38,7 +38,8 @@ export function createPageBridge(socket: PageSocket): PageBridge {
     };
   }
 
-  return { loggerService: createPageLoggerService(messages), globals: createBridgeGlobals() };
+  const isDev = mirror.then(({ runtimeSettings }) => runtimeSettings.dev);
+  return { loggerService: createPageLoggerService(messages, isDev), globals: createBridgeGlobals() };
 }
 
 /** Settles with the first copy, and keeps that very object up to date. */
