@@ -111,6 +111,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
         ]),
       'config-service-set': ({ path: key, value }) => rendererConfigService.set(key, value),
       'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, JSON.parse(json)),
+      'file-storage-replace': () => rendererFileStorage.replace(),
     },
 
     streams: {

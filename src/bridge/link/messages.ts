@@ -77,6 +77,7 @@ export type Notices = {
   'config-service-set': { path: RendererConfigKey; value: AppConfig[RendererConfigKey] };
   /** The value comes as JSON text, which costs both ends less than the link's own form when it is large. */
   'file-storage-put': { key: RendererAppStateField; json: string };
+  'file-storage-replace': undefined;
   log: { context: string; level: 'info' | 'warn' | 'error'; args: unknown[] };
 };
 

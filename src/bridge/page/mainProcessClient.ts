@@ -64,7 +64,7 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
     saveTextToFile: call('main-process-save-text-to-file'),
     openTerminalContextMenu: () => messages.notify('TerminalContextMenuEventChannel', undefined),
     openTabContextMenu: (options: TabContextMenuOptions) => openTabContextMenu(messages, options),
-    configService: createConfigClient(messages, mirror),
+    configService: createConfigServiceClient(messages, mirror),
     fileStorage: createFileStorageClient(messages, mirror),
     forceFocusWindow: (options: ForceFocusOptions = {}) => forceFocusWindow(messages, options),
     symlinkZeqMacOs: call('main-process-symlink-zeq-macos'),
@@ -139,7 +139,7 @@ async function openTabContextMenu(messages: PageMessages, options: TabContextMen
   }
 }
 
-function createConfigClient(messages: PageMessages, mirror: Mirror): RendererConfigService {
+function createConfigServiceClient(messages: PageMessages, mirror: Mirror): RendererConfigService {
   return {
     get: (key) => mirror.config[key],
     set(key, value) {
@@ -168,6 +168,8 @@ function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
       if (changed.size === 0) queueMicrotask(send);
       changed.add(key);
     },
+    /** Refused by the main process, which alone may replace the whole state. */
+    replace: (_state: Record<string, unknown>) => messages.notify('file-storage-replace', undefined),
     write() {
       send();
       return messages.call('file-storage-write');

@@ -152,6 +152,10 @@ test('the interface changes its own state and nothing else', () => {
   limited.put('state', 'new');
   // @ts-expect-error A page that runs foreign scripts keeps to no type.
   limited.put('windowState', 'forged');
+  limited.replace();
   expect(storage.get()).toEqual({ windowState: 'kept', state: 'new' });
-  expect(logged).toEqual(['Could not update "windowState". This field is readonly in the renderer process.']);
+  expect(logged).toEqual([
+    'Could not update "windowState". This field is readonly in the renderer process.',
+    'Replacing state is not allowed in the renderer process.',
+  ]);
 });

@@ -8,6 +8,8 @@ import type { FileStorage } from './fileStorage';
 
 type RendererFileStorage = Pick<FileStorage, 'write'> & {
   put(key: RendererAppStateField, value: unknown): void;
+  /** Only logs that this is not allowed: most of the state is not the interface's. */
+  replace(): void;
 };
 
 /** The application state as the interface may change it; any other change is logged and dropped. */
@@ -19,5 +21,6 @@ export function createRendererFileStorage(storage: FileStorage): RendererFileSto
       if (APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER.includes(key)) storage.put(key, value);
       else logger.error(describeReadonlyField(key));
     },
+    replace: () => logger.error('Replacing state is not allowed in the renderer process.'),
   };
 }
