@@ -25,7 +25,10 @@ function isAwsStartPage(host: string, pathname: string): boolean {
 }
 
 /** The hosts under which a browser knows the clusters' proxies and their sign-on providers. */
-function makeRootClusterProxyHostAllowList(rootClusters: readonly Cluster[], logger: LogSink): Set<string> {
+export function makeRootClusterProxyHostAllowList(
+  rootClusters: readonly Cluster[],
+  logger: LogSink,
+): Set<string> {
   const hosts = new Set<string>();
   const add = (kind: 'proxy' | 'sso', proxyHost: string) => {
     if (!proxyHost) return;
@@ -43,7 +46,7 @@ function makeRootClusterProxyHostAllowList(rootClusters: readonly Cluster[], log
 }
 
 /** The host as a browser writes it: without the port when that is the usual one. */
-function proxyHostToBrowserProxyHost(proxyHost: string): string {
+export function proxyHostToBrowserProxyHost(proxyHost: string): string {
   let url: URL;
   try {
     url = new URL(`https://${proxyHost}`);

@@ -128,7 +128,7 @@ function completeZeqHome(value: string, { homeDir, zeqd }: AppConfigSettings): s
   return isAbsolute ? value : `${homeDir}/${value}`;
 }
 
-function createKeyboardShortcutSchema(platform: Platform) {
+export function createKeyboardShortcutSchema(platform: Platform) {
   return text.transform((value, context) => {
     const { shortcut, problems } = normalizeShortcut(value, platform);
     for (const problem of problems) context.addIssue(problem);
@@ -136,7 +136,7 @@ function createKeyboardShortcutSchema(platform: Platform) {
   });
 }
 
-function getDefaultTerminalFont(platform: Platform): string {
+export function getDefaultTerminalFont(platform: Platform): string {
   switch (platform) {
     case 'win32':
       return 'Consolas, monospace';

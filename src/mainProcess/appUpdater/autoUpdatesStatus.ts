@@ -37,7 +37,7 @@ export async function resolveAutoUpdatesStatus(sources: UpdateSources): Promise<
 }
 
 /** A chosen cluster that this computer no longer knows doesn't count. */
-function createAutoUpdateOptions(
+export function createAutoUpdateOptions(
   managingClusterUri: string,
   { reachableClusters, unreachableClusters }: GetClusterVersionsResponse,
 ): AutoUpdateOptions {
@@ -53,7 +53,7 @@ function createAutoUpdateOptions(
   };
 }
 
-function findVersionFromClusters(options: AutoUpdateOptions): AutoUpdatesStatus {
+export function findVersionFromClusters(options: AutoUpdateOptions): AutoUpdatesStatus {
   const { clusters, managingClusterUri, highestCompatibleVersion } = options;
   const updating = clusters.filter(({ toolsAutoUpdate }) => toolsAutoUpdate);
   if (managingClusterUri) {
