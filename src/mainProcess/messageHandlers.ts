@@ -86,7 +86,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
       'main-process-sync-cluster': ({ clusterUri }) => clusterLifecycleManager.syncCluster(clusterUri),
       'main-process-logout': ({ clusterUri }) => clusterLifecycleManager.logoutCluster(clusterUri),
       'main-process-forget-cluster': ({ clusterUri }) => clusterLifecycleManager.forgetCluster(clusterUri),
-      TabContextMenuEventChannel: (capabilities) =>
+      TabContextMenuEventChannel: ({ capabilities }) =>
         openTabContextMenu(
           {
             window,

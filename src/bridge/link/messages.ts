@@ -64,7 +64,9 @@ export type Calls = {
   'main-process-sync-cluster': (options: { clusterUri: ClusterUri }) => void;
   'main-process-logout': (options: { clusterUri: RootClusterUri }) => void;
   'main-process-forget-cluster': (options: { clusterUri: RootClusterUri }) => void;
-  TabContextMenuEventChannel: (options: TabContextMenuCapabilities) => TabContextMenuAnswer | undefined;
+  TabContextMenuEventChannel: (options: {
+    capabilities: TabContextMenuCapabilities;
+  }) => TabContextMenuAnswer | undefined;
   'file-storage-write': () => void;
   /** The path of the file object that the page holds under this global name. */
   'main-process-get-path-for-file': (globalName: string) => string;

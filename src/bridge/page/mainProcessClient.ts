@@ -24,7 +24,8 @@ type ForceFocusOptions = {
   signal?: AbortSignal;
 };
 
-type TabContextMenuOptions = TabContextMenuCapabilities & {
+type TabContextMenuOptions = {
+  capabilities: TabContextMenuCapabilities;
   onClose(): void;
   onCloseOthers(): void;
   onCloseToRight(): void;
@@ -121,8 +122,8 @@ async function forceFocusWindow(messages: PageMessages, { wait, signal }: ForceF
 }
 
 async function openTabContextMenu(messages: PageMessages, options: TabContextMenuOptions): Promise<void> {
-  const { canDuplicatePty, shellSelector } = options;
-  const answer = await messages.call('TabContextMenuEventChannel', { canDuplicatePty, shellSelector });
+  const { capabilities } = options;
+  const answer = await messages.call('TabContextMenuEventChannel', { capabilities });
   switch (answer?.event) {
     case undefined:
       return;

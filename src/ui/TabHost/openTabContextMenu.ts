@@ -11,8 +11,10 @@ export function openTabContextMenu(
   const { uri, kind } = document;
   const documentWithShell = canDocChangeShell(document) ? document : undefined;
   return mainProcessClient.openTabContextMenu({
-    canDuplicatePty: kind === 'doc.terminal_shell' || kind === 'doc.terminal_zeq_node',
-    shellSelector: documentWithShell && { activeShellId: documentWithShell.shellId ?? '' },
+    capabilities: {
+      canDuplicatePty: kind === 'doc.terminal_shell' || kind === 'doc.terminal_zeq_node',
+      shellSelector: documentWithShell && { activeShellId: documentWithShell.shellId ?? '' },
+    },
     onClose: () => documentsService.close(uri),
     onCloseOthers: () => documentsService.closeOthers(uri),
     onCloseToRight: () => documentsService.closeToRight(uri),
