@@ -7,8 +7,10 @@ import type { AppFacts } from './runtimeSettings/runtimeHost';
 /** The directory of the built programs, this one among them. */
 export const programsDir = path.dirname(fileURLToPath(import.meta.url));
 
-/** The directory of the application's icons, for its window and for the trays of all systems. */
-export const iconsDir = path.join(programsDir, 'icons');
+/** Finds one of the application's icons, for its window and for the trays of all systems. */
+export function getAssetPath(...parts: string[]): string {
+  return path.join(programsDir, 'icons', ...parts);
+}
 
 /** The application runs from its sources: no packages are made yet. */
 export function readAppFacts(): AppFacts {

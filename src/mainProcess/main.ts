@@ -5,7 +5,7 @@ import { createFileStorages } from '#src/services/fileStorage/fileStorages';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { ShellApp } from '#src/shell/app';
 import { ShellWindow } from '#src/shell/window';
-import { iconsDir, readAppFacts } from './appFacts';
+import { getAssetPath, readAppFacts } from './appFacts';
 import { getPlatform } from './platform';
 import { getDataDirs } from './runtimeSettings/directories';
 import type { RuntimeHost } from './runtimeSettings/runtimeHost';
@@ -30,7 +30,7 @@ const { name, version } = host.app;
 // Every user of the computer can read the list of processes, and a link on the command line can hold a token.
 process.title = name;
 const { sessionDataDir, userDataDir } = getDataDirs(host);
-const iconFile = path.join(iconsDir, 'icon.svg');
+const iconFile = getAssetPath('icon.svg');
 const app = new ShellApp({ name, version, profileDir: sessionDataDir, iconFile });
 
 try {

@@ -60,6 +60,11 @@ export class WindowsManager {
     return this.options.window;
   }
 
+  /** Settles once the interface has started; fails when it can't any more. */
+  whenFrontendAppIsReady(): Promise<void> {
+    return this.readiness.whenReady();
+  }
+
   /** Fills the window, which is opening already; later it comes back by itself. */
   async createWindow(page: ShellPage): Promise<void> {
     this.page = page;
@@ -75,7 +80,7 @@ export class WindowsManager {
     try {
       // A window that is about to close has a page that is ready, but the link is for the next one.
       await this.shows.whenDone();
-      await this.readiness.whenReady();
+      await this.whenFrontendAppIsReady();
       this.options.push('renderer-deep-link-launch', result);
     } catch (error) {
       this.logger.error('Could not send the deep link to the frontend app', error);
