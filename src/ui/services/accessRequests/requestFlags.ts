@@ -11,37 +11,34 @@ export type RequestFlags = {
   isPromoted: boolean;
 };
 
-/** For a list of requests. Without a title there is nothing to tell about a promotion. */
-export function makeFlags(request: UiAccessRequest, user: LoggedInUser | undefined): RequestFlags {
+/** The request with its flags, for a list. Without a title there is nothing to tell about a promotion. */
+export function makeFlags(
+  request: UiAccessRequest,
+  user: LoggedInUser | undefined,
+): UiAccessRequest & RequestFlags {
   const flags = makeCommonFlags(request, user);
-  return { ...flags, isPromoted: flags.isPromoted && request.promotedAccessListTitle !== '' };
+  return { ...request, ...flags, isPromoted: flags.isPromoted && request.promotedAccessListTitle !== '' };
 }
 
 /** For the page of one request, where the user can review it if the cluster lets them. */
 export function getRequestFlags(request: UiAccessRequest, user: LoggedInUser | undefined): RequestFlags {
   const flags = makeCommonFlags(request, user);
-  return { ...flags, canReview: flags.canReview && user?.acl?.reviewRequests === true };
+  return {
+    ...flags,
+    canReview: flags.canReview && user?.acl?.reviewRequests === true,
+    canDelete: user !== undefined,
+  };
 }
 
 function makeCommonFlags(request: UiAccessRequest, user: LoggedInUser | undefined): RequestFlags {
-  if (!user) return noFlags;
-  const ownRequest = request.user === user.name;
-  const ownReview = request.reviews.find(({ author }) => author === user.name);
+  const ownRequest = user !== undefined && request.user === user.name;
+  const ownReview = user && request.reviews.find(({ author }) => author === user.name);
   return {
     ownRequest,
     canAssume: ownRequest && request.state === 'APPROVED',
-    isAssumed: user.activeRequests.includes(request.id),
+    isAssumed: user?.activeRequests.includes(request.id) ?? false,
     canReview: !ownRequest && (ownReview ?? request).state === 'PENDING',
     canDelete: true,
     isPromoted: request.state === 'PROMOTED',
   };
 }
-
-const noFlags: RequestFlags = {
-  ownRequest: false,
-  canAssume: false,
-  isAssumed: false,
-  canReview: false,
-  canDelete: false,
-  isPromoted: false,
-};

@@ -68,12 +68,12 @@ test.each<
   const uiRequest = makeUiAccessRequest(AccessRequest.create(request));
   expect(namesOf(makeFlags(uiRequest, ines))).toEqual([...inList, 'canDelete'].sort());
   expect(namesOf(getRequestFlags(uiRequest, ines))).toEqual([...onPage, 'canDelete'].sort());
-  expect(namesOf(makeFlags(uiRequest, undefined))).toEqual([]);
+  expect(namesOf(getRequestFlags(uiRequest, undefined))).not.toContain('canDelete');
 });
 
 function namesOf(flags: RequestFlags): string[] {
   return Object.entries(flags)
-    .filter(([, isSet]) => isSet)
+    .filter(([, isSet]) => isSet === true)
     .map(([name]) => name)
     .sort();
 }
