@@ -1,14 +1,14 @@
 import { Flex } from '#design/Flex';
 import { Label } from '#design/Label';
 import { Text } from '#design/Text';
-import type { UiAccessList } from '../../services/accessRequests/uiAccessList';
+import { makeTraitLabel, type UiAccessList } from '../../services/accessRequests/uiAccessList';
 
 /** An access list to choose, with what it would give the requester. */
 export function AccessListOption({ accessList }: { accessList: UiAccessList }) {
   const { title, description, grants } = accessList;
   const granted = [
     ...grants.roles,
-    ...Object.entries(grants.traits).map(([key, values]) => `${key}: ${values.toSorted().join(', ')}`),
+    ...Object.entries(grants.traits).map(([key, values]) => makeTraitLabel(key, values)),
   ];
   return (
     <div>

@@ -17,8 +17,7 @@ import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequ
 import { PersonName } from '../request/personNames';
 import { AccessDurationReview } from '../timing/AccessDurationReview';
 import { AssumeStartTime } from '../timing/AssumeStartTime';
-import { AccessListOption } from './AccessListOption';
-import { makeReviewStateOptions, type ReviewState } from './reviewOptions';
+import { makeReviewStateOptions, makeSuggestedAccessListOptions, type ReviewState } from './reviewOptions';
 import { ScheduledReviewTiming } from './ScheduledReviewTiming';
 
 const { colors, radii, space } = theme;
@@ -63,6 +62,7 @@ export function RequestReview({
 }: RequestReviewProps) {
   const name = useId();
   const [options] = useState(() => makeReviewStateOptions(accessLists, shortTermDuration, request));
+  const [accessListOptions] = useState(() => makeSuggestedAccessListOptions(accessLists));
   const [state, setState] = useState<ReviewState>('DENIED');
   const [reason, setReason] = useState('');
   const [assumeStartTime, setAssumeStartTime] = useState<Date>();
@@ -123,14 +123,14 @@ export function RequestReview({
                       maxWidth={600}
                       label={`Select a suggested Access List to add ${request.user} as a member to:`}
                       rule={requiredField('Required')}
-                      options={accessLists.data ?? []}
-                      value={accessList ?? null}
-                      getOptionValue={({ id }) => id}
-                      getOptionLabel={({ title }) => title}
-                      formatOptionLabel={(option, { context }) =>
-                        context === 'menu' ? <AccessListOption accessList={option} /> : option.title
+                      options={accessListOptions}
+                      value={accessListOptions.find(({ value }) => value === accessList) ?? null}
+                      getOptionValue={({ value }) => value.id}
+                      getOptionLabel={({ value }) => value.title}
+                      formatOptionLabel={({ value, label }, { context }) =>
+                        context === 'menu' ? label : value.title
                       }
-                      onChange={(option) => setAccessList(option ?? undefined)}
+                      onChange={(option) => setAccessList(option?.value)}
                     />
                     {request.resources.some(({ constraints }) => constraints) && (
                       <Text typography="body3" color="text.muted" whiteSpace="normal">

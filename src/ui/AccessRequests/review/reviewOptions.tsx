@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { isRpcError } from '#common/rpcError';
 import { Warning } from '#design/Icon';
 import { HoverTooltip } from '#design/Tooltip';
 import type { Attempt } from '#shared/libs/attempt';
 import type { UiAccessList } from '../../services/accessRequests/uiAccessList';
 import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
+import { AccessListOption } from './AccessListOption';
 
 export type ReviewState = 'DENIED' | 'APPROVED' | 'PROMOTED';
 
@@ -46,7 +46,7 @@ function getObstacle(
   { resources }: UiAccessRequest,
 ): string | undefined {
   if (accessLists.status === 'error') {
-    return isRpcError(accessLists.error, 'PERMISSION_DENIED')
+    return isPermissionDeniedError(accessLists.error)
       ? "You don't have permission to view the Access Lists eligible for long-term approval of this request. You can still reject it."
       : accessLists.statusText;
   }
@@ -54,4 +54,19 @@ function getObstacle(
   return resources.length === 0
     ? 'Only supported for resource based access requests'
     : 'To approve long-term access, you must own an Access List that grants every requested resource, including any resources automatically added to the request. None you own covers them all.';
+}
+
+/** Whether the daemon or a web server has refused something to the user. */
+export function isPermissionDeniedError(error: unknown): boolean {
+  if (typeof error !== 'object' || error === null) return false;
+  const { code, response } = error as { code?: unknown; response?: { status?: unknown } | null };
+  return code === 'PERMISSION_DENIED' || response?.status === 403;
+}
+
+/** The access lists to which a reviewer can promote a request. */
+export function makeSuggestedAccessListOptions(
+  accessLists: Attempt<readonly UiAccessList[]>,
+): { value: UiAccessList; label: ReactNode }[] {
+  if (accessLists.status !== 'success') return [];
+  return accessLists.data.map((value) => ({ value, label: <AccessListOption accessList={value} /> }));
 }

@@ -5,7 +5,7 @@ import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useClusterAccessRequests } from '../../hooks/useClusterAccessRequests';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
-import { makeUiAccessLists } from '../../services/accessRequests/uiAccessList';
+import { makeUiAccessList } from '../../services/accessRequests/uiAccessList';
 import { makeUiAccessRequest, type UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
 import { isRetryable, retryWithRelogin } from '../../services/login/retryWithRelogin';
 import type { ReviewSubmission } from './RequestReview';
@@ -35,7 +35,7 @@ export function useReviewAccessRequest(accessRequestId: string) {
           await requestFetched;
           return await fetchLists();
         });
-        return makeUiAccessLists(response.accessLists);
+        return response.accessLists.flatMap((accessList) => makeUiAccessList(accessList) ?? []);
       },
       [zeqd, rootClusterUri, accessRequestId],
     ),

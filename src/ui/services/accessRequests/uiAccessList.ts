@@ -9,17 +9,19 @@ export type UiAccessList = {
   grants: { roles: string[]; traits: Record<string, string[]> };
 };
 
-/** Lists without a name, or without a word on what they are, can't be offered. */
-export function makeUiAccessLists(accessLists: readonly AccessList[]): UiAccessList[] {
-  return accessLists.flatMap(({ header, spec }) => {
-    if (!header?.metadata || !spec) return [];
-    const { title, description, grants } = spec;
-    const traits = (grants?.traits ?? []).map(({ key, values }) => [key, values] as const);
-    return {
-      id: header.metadata.name,
-      title,
-      description,
-      grants: { roles: (grants?.roles ?? []).toSorted(), traits: Object.fromEntries(traits) },
-    };
-  });
+/** Nothing for a list without a name, or without a word on what it is: it can't be offered. */
+export function makeUiAccessList({ header, spec }: AccessList): UiAccessList | undefined {
+  if (!header?.metadata || !spec) return undefined;
+  const { title, description, grants } = spec;
+  const traits = (grants?.traits ?? []).map(({ key, values }) => [key, values] as const);
+  return {
+    id: header.metadata.name,
+    title,
+    description,
+    grants: { roles: (grants?.roles ?? []).toSorted(), traits: Object.fromEntries(traits) },
+  };
+}
+
+export function makeTraitLabel(key: string, values: readonly string[]): string {
+  return `${key}: ${values.toSorted().join(', ')}`;
 }
