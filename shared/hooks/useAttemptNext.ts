@@ -1,0 +1,40 @@
+import { type Dispatch, type SetStateAction, useCallback, useState } from 'react';
+import { getErrorMessage } from '#common/error';
+import { Logger } from '#common/logger';
+
+const logger = new Logger('shared/hooks/useAttempt');
+
+/** How far an operation is that gives no data. */
+export type AttemptNext = { status: '' | 'processing' | 'success' | 'failed'; statusText?: string };
+
+/** Shows the progress of operations of which any can be run, one after another. `run` tells whether it succeeded. */
+export function useAttemptNext(status: AttemptNext['status'] = ''): {
+  attempt: AttemptNext;
+  setAttempt: Dispatch<SetStateAction<AttemptNext>>;
+  handleError(error: unknown): void;
+  run(operation: () => Promise<unknown>): Promise<boolean>;
+} {
+  const [attempt, setAttempt] = useState<AttemptNext>({ status, statusText: '' });
+
+  const handleError = useCallback((error: unknown) => {
+    logger.error('attempt', error);
+    setAttempt({ status: 'failed', statusText: getErrorMessage(error) });
+  }, []);
+
+  const run = useCallback(
+    async (operation: () => Promise<unknown>) => {
+      try {
+        setAttempt({ status: 'processing' });
+        await operation();
+        setAttempt({ status: 'success' });
+        return true;
+      } catch (error) {
+        handleError(error);
+        return false;
+      }
+    },
+    [handleError],
+  );
+
+  return { attempt, setAttempt, handleError, run };
+}
