@@ -72,6 +72,27 @@ export function getIcon(kind: string): Glyph | undefined {
   }
 }
 
+/** The name of a kind of resource, or of a role; a kind that is unknown here keeps its own. */
+export function getPrettyResourceKind(kind: string): string {
+  return kindNames.get(kind) ?? kind;
+}
+
+const kindNames = new Map([
+  ['role', 'Role'],
+  ['app', 'Application'],
+  ['node', 'Server'],
+  ['resource', 'Resource'],
+  ['db', 'Database'],
+  ['kube_cluster', 'Kubernetes'],
+  ['user_group', 'User Group'],
+  ['windows_desktop', 'Desktop'],
+  ['linux_desktop', 'Desktop'],
+  ['saml_idp_service_provider', 'SAML Application'],
+  ['namespace', 'Namespace'],
+  ['aws_ic_account_assignment', 'AWS IAM Identity Center Account Assignment'],
+  ['git_server', 'Git'],
+]);
+
 /** A resource's name, with that of the part of it that is asked for. */
 export function formattedName({ id }: Pick<Resource, 'id'>): string {
   return [id?.name, id?.subResourceName].filter(Boolean).join('/');

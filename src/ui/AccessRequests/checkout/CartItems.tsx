@@ -8,6 +8,7 @@ import { theme } from '#design/theme';
 import { Cell, DataTable, type TableColumn } from '#shared/components/DataTable';
 import { useAppContext } from '../../hooks/useAppContext';
 import { getItemKey, type PendingListItem } from '../../services/accessRequests/checkout/checkoutItems';
+import { getPrettyResourceKind } from '../requestedItems';
 import { focusNeighbour } from './focusNeighbour';
 import { KubeNamespaceSelector } from './KubeNamespaceSelector';
 import { useCheckout, useIsCheckoutBusy } from './useCheckout';
@@ -31,7 +32,7 @@ export function CartItems() {
               <td colSpan={columns.length} style={{ maxWidth: 0 }}>
                 <Flex alignItems="center" gap={3} mb={2}>
                   {hasLeafItems && <Text>{item.clusterName}</Text>}
-                  <Text style={{ flexShrink: 0 }}>{kindNames[item.kind]}</Text>
+                  <Text style={{ flexShrink: 0 }}>{getPrettyResourceKind(item.kind)}</Text>
                   <Text mr="auto">{item.name}</Text>
                   <RemoveButton item={item} />
                 </Flex>
@@ -47,7 +48,7 @@ export function CartItems() {
 const clusterColumn: TableColumn<PendingListItem> = { key: 'clusterName', headerText: 'Cluster Name' };
 
 const otherColumns: TableColumn<PendingListItem>[] = [
-  { key: 'kind', headerText: 'Type', render: ({ kind }) => <Cell>{kindNames[kind]}</Cell> },
+  { key: 'kind', headerText: 'Type', render: ({ kind }) => <Cell>{getPrettyResourceKind(kind)}</Cell> },
   {
     key: 'name',
     headerText: 'Name',
@@ -62,17 +63,6 @@ const otherColumns: TableColumn<PendingListItem>[] = [
     ),
   },
 ];
-
-const kindNames: Record<PendingListItem['kind'], string> = {
-  role: 'Role',
-  app: 'Application',
-  node: 'Server',
-  db: 'Database',
-  kube_cluster: 'Kubernetes',
-  windows_desktop: 'Desktop',
-  saml_idp_service_provider: 'SAML Application',
-  namespace: 'Namespace',
-};
 
 const { trashButton } = theme.colors.buttons;
 

@@ -7,6 +7,7 @@ import { FieldSelect } from '#shared/components/FieldSelect';
 import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
 import { DateControl } from './DateControl';
 import {
+  convertStartToTimeOption,
   getMaxAssumableDate,
   getTimeOptions,
   getTimeValue,
@@ -66,8 +67,8 @@ export function AssumeStartTime({
           options={includeTime(getTimeOptions(shownStart, accessRequest, reviewing), shownStart)}
           getOptionValue={getTimeValue}
           value={toTimeOption(shownStart)}
-          formatOptionLabel={({ label }, { context }) =>
-            context === 'value' && !start ? `${label} (Requested)` : label
+          formatOptionLabel={(option, { context }) =>
+            (context === 'value' ? convertStartToTimeOption(option.value, !start) : option)?.label
           }
           onChange={(option) => option && change(option.value)}
         />

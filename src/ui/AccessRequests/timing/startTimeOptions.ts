@@ -78,6 +78,13 @@ export function toTimeOption(value: Date): TimeOption {
   return { value, label: dateTimeShortFormat(value) };
 }
 
+/** Says of a start that the request itself asks for it. */
+export function convertStartToTimeOption(start: Date | undefined, requested = false): TimeOption | undefined {
+  if (!start) return undefined;
+  const { value, label } = toTimeOption(start);
+  return { value, label: requested ? `${label} (Requested)` : label };
+}
+
 /** Lets a select recognise the chosen time among those that are made anew each time it is drawn. */
 export function getTimeValue({ value }: TimeOption): string {
   return value.toISOString();

@@ -45,8 +45,17 @@ export function getPendingAccessRequestsPerResource(
 
 /** The items that the request will name: chosen namespaces stand in place of their Kubernetes cluster. */
 export function getRequestedItems(items: readonly PendingListItem[]): PendingListItem[] {
-  const narrowedClusters = new Set(items.flatMap((item) => (item.kind === 'namespace' ? item.uri : [])));
-  return items.filter((item) => item.kind !== 'kube_cluster' || !narrowedClusters.has(item.uri));
+  return items.filter((item) => !isKubeClusterWithNamespaces(item, items));
+}
+
+export function isKubeClusterWithNamespaces(
+  { kind, id, clusterName }: PendingListItem,
+  items: readonly PendingListItem[],
+): boolean {
+  return (
+    kind === 'kube_cluster' &&
+    items.some((item) => item.kind === 'namespace' && item.id === id && item.clusterName === clusterName)
+  );
 }
 
 export function getResourceIds(items: readonly PendingListItem[]): ResourceID[] {

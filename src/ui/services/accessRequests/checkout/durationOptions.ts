@@ -44,8 +44,11 @@ export function getDurationOptionsFromStartTime(
 
 /** As long as the cluster allows, but a week at most, or 8 hours of a window that is set beforehand. */
 export function getDefaultAccessEndOption(start: Date, request: UiAccessRequest): DurationOption | undefined {
-  const usual = request.timing ? 8 * HourInMs : weekInMs;
-  return findLastUntil(getDurationOptionsFromStartTime(start, request), start.getTime() + usual);
+  const options = getDurationOptionsFromStartTime(start, request);
+  const index = request.timing
+    ? getDurationOptionIndexClosestToHours(options, start, 8)
+    : getDurationOptionIndexClosestToOneWeek(options, start);
+  return options[index];
 }
 
 /** How long a request can wait for its review: no longer than the access would last, and a week at most. */
@@ -66,9 +69,29 @@ function makeOptions(start: Date, latestEnd: number, roundedEnd: number): Durati
   return ends.map((end) => makeAccessEndOption(start, end));
 }
 
-/** The last option that ends by then, or else the first one. */
-function findLastUntil(options: readonly DurationOption[], end: number): DurationOption | undefined {
-  return options.findLast(({ value }) => value <= end) ?? options[0];
+/** The last option that is no longer than so many hours, or else the first one. */
+export function getDurationOptionIndexClosestToHours(
+  options: readonly DurationOption[],
+  start: Date,
+  hours: number,
+): number {
+  const end = start.getTime() + hours * HourInMs;
+  return Math.max(
+    0,
+    options.findLastIndex(({ value }) => value <= end),
+  );
+}
+
+export function getDurationOptionIndexClosestToOneWeek(
+  options: readonly DurationOption[],
+  start: Date,
+): number {
+  return getDurationOptionIndexClosestToHours(options, start, weekInMs / HourInMs);
+}
+
+/** The end of access that a dry run asks for; the answer tells the latest one that the cluster allows. */
+export function getDryRunMaxDuration(): number {
+  return Date.now() + weekInMs;
 }
 
 function cutToMinute(time: number): number {
