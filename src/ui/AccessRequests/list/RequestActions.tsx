@@ -1,13 +1,9 @@
-import { ButtonBorder, ButtonIcon } from '#design/Button';
+import { ButtonBorder } from '#design/Button';
 import { Flex } from '#design/Flex';
-import { Info } from '#design/Icon';
-import { useMenuButton } from '#design/Menu';
-import { Popover } from '#design/Popover';
-import { theme } from '#design/theme';
 import type { RequestFlags } from '../../services/accessRequests/requestFlags';
 import type { UiAccessRequest } from '../../services/accessRequests/uiAccessRequest';
 import { AssumeButton } from '../request/AssumeButton';
-import { PromotedMessage } from '../request/PromotedMessage';
+import { ButtonPromotedInfo } from '../request/ButtonPromotedInfo';
 import type { useAssumeAccess } from '../useAssumeAccess';
 
 interface RequestActionsProps {
@@ -38,39 +34,16 @@ export function RequestActions({ request, flags, access, isNarrow, view }: Reque
           onAssume={() => void access.assumeRole(request.id)}
         />
       )}
-      {flags.isPromoted && <PromotedInfo request={request} flags={flags} access={access} />}
+      {flags.isPromoted && (
+        <ButtonPromotedInfo
+          request={request}
+          ownRequest={flags.ownRequest}
+          assumeAccessList={() => void access.assumeAccessList()}
+        />
+      )}
       <ButtonBorder size="small" onClick={view}>
         View
       </ButtonBorder>
     </Flex>
   );
 }
-
-function PromotedInfo({ request, flags, access }: Pick<RequestActionsProps, 'request' | 'flags' | 'access'>) {
-  const { buttonProps, menuProps, close } = useMenuButton();
-  return (
-    <>
-      <ButtonIcon {...buttonProps} title="About the promotion">
-        <Info size="medium" />
-      </ButtonIcon>
-      <Popover
-        {...menuProps}
-        anchorOrigin={topRight}
-        transformOrigin={topRight}
-        popoverCss={{ padding: theme.space[4], maxWidth: 480 }}
-        trapFocus
-      >
-        <PromotedMessage
-          request={request}
-          self={flags.ownRequest}
-          assumeAccessList={() => {
-            close();
-            void access.assumeAccessList();
-          }}
-        />
-      </Popover>
-    </>
-  );
-}
-
-const topRight = { vertical: 'top', horizontal: 'right' } as const;

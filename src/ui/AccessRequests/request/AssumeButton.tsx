@@ -14,23 +14,41 @@ interface AssumeButtonProps extends Pick<ButtonProps, 'size'> {
 }
 
 /** Takes up the access of an approved request. */
-export function AssumeButton({ assumeStartTime, isAssumed, attempt, onAssume, size }: AssumeButtonProps) {
+export function AssumeButton({
+  assumeStartTime,
+  isAssumed,
+  attempt,
+  onAssume,
+  size = 'medium',
+}: AssumeButtonProps) {
   const isTooEarly = useIsTooEarly(assumeStartTime);
   if (assumeStartTime && isTooEarly) {
-    const start = displayDateWithPrefixedTime(assumeStartTime);
-    return (
-      <HoverTooltip tipContent={`Access is not available until the approved time of ${start}`}>
-        <ButtonPrimary size={size} disabled>
-          Assume Roles
-        </ButtonPrimary>
-      </HoverTooltip>
-    );
+    return <BlockedByStartTimeButton assumeStartTime={assumeStartTime} size={size} />;
   }
   return (
     <ButtonPrimary size={size} disabled={isAssumed || attempt.status === 'processing'} onClick={onAssume}>
       {isAssumed ? 'Assumed' : 'Assume Roles'}
     </ButtonPrimary>
   );
+}
+
+interface BlockedByStartTimeButtonProps extends Pick<ButtonProps, 'size'> {
+  assumeStartTime: Date;
+}
+
+/** Stands in for the button until the access can be assumed. */
+export function BlockedByStartTimeButton({ assumeStartTime, size = 'small' }: BlockedByStartTimeButtonProps) {
+  return (
+    <HoverTooltip tipContent={getAssumeStartTimeTooltipText(assumeStartTime)}>
+      <ButtonPrimary size={size} disabled>
+        Assume Roles
+      </ButtonPrimary>
+    </HoverTooltip>
+  );
+}
+
+export function getAssumeStartTimeTooltipText(assumeStartTime: Date): string {
+  return `Access is not available until the approved time of ${displayDateWithPrefixedTime(assumeStartTime)}`;
 }
 
 /** Turns false by itself. A single timer would be late by as long as the computer has slept. */
