@@ -6,6 +6,7 @@ import {
   FileTransferContextProvider,
   type TransferHandlers,
 } from '#shared/components/FileTransfer';
+import { createFileTransferEventsEmitter } from '#shared/libs/fileTransferListeners';
 import { Example } from '../Example';
 import type { Section } from '../section';
 
@@ -28,7 +29,7 @@ export const section: Section = {
         <FileTransferContextProvider>
           <FileTransferActionBar isConnected />
           <Box width={500}>
-            <FileTransfer transferHandlers={transferHandlers} afterClose={() => {}} />
+            <FileTransfer transferHandlers={transferHandlers} />
           </Box>
         </FileTransferContextProvider>
       </Example>
@@ -42,18 +43,16 @@ const transferHandlers: TransferHandlers = {
 };
 
 function pretend(path: string, signal: AbortSignal): ReturnType<TransferHandlers['getDownloader']> {
+  const transfer = createFileTransferEventsEmitter();
   const fails = path.includes('fail');
-  return Promise.resolve({
-    onProgress(listener) {
-      for (let step = 1; step <= (fails ? 5 : 10); step++)
-        setTimeout(() => signal.aborted || listener(step * 10), step * 400);
-    },
-    onComplete(listener) {
-      if (!fails) setTimeout(() => signal.aborted || listener(), 4000);
-    },
-    onError(listener) {
-      signal.addEventListener('abort', () => listener(signal.reason));
-      if (fails) setTimeout(() => listener(new Error('There is no such file.')), 2000);
-    },
-  });
+  const steps = fails ? 5 : 10;
+  for (let step = 1; step <= steps; step++)
+    setTimeout(() => signal.aborted || transfer.emitProgress(step * 10), step * 400);
+  setTimeout(() => {
+    if (signal.aborted) return;
+    if (fails) transfer.emitError(new Error('There is no such file.'));
+    else transfer.emitComplete();
+  }, steps * 400);
+  signal.addEventListener('abort', () => transfer.emitError(signal.reason));
+  return Promise.resolve(transfer);
 }

@@ -6,6 +6,7 @@ import { Cross } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { H3 } from '#design/Text';
 import { theme } from '#design/theme';
+import { useStableCallback } from '#shared/hooks/useStableCallback';
 import { useStore } from '#shared/hooks/useStore';
 import type { FileTransferListeners } from '#shared/libs/fileTransferListeners';
 import { DownloadForm } from './DownloadForm';
@@ -45,10 +46,12 @@ export type KeepOpen = (askToClose: (close: () => void) => void) => () => void;
 
 type FileTransferProps = {
   transferHandlers: TransferHandlers;
+  /** Asks whether running transfers may end, in place of the panel's own question. */
+  beforeClose?(): Promise<boolean>;
   /** Called while files are transferred. */
   keepOpen?: KeepOpen;
   /** Gives the focus back to what lies below the panel. */
-  afterClose(): void;
+  afterClose?(): void;
 };
 
 /** The panel for downloads or uploads, while it is open. */
@@ -61,6 +64,7 @@ export function FileTransfer(props: FileTransferProps) {
 function FileTransferDialog({
   direction,
   transferHandlers,
+  beforeClose,
   keepOpen,
   afterClose,
 }: FileTransferProps & { direction: FileTransferDialogDirection }) {
@@ -70,18 +74,22 @@ function FileTransferDialog({
   /** What the user wants to close, while asked whether the transfers may end. */
   const [closing, setClosing] = useState<{ close(): void }>();
   useEffect(() => () => filesStore.cancelAll(), [filesStore]);
+  const askBefore = useStableCallback(async (close: () => void) => {
+    if (!beforeClose) setClosing({ close });
+    else if (await beforeClose()) close();
+  });
   useEffect(
-    () => (isTransferring ? keepOpen?.((close) => setClosing({ close })) : undefined),
-    [isTransferring, keepOpen],
+    () => (isTransferring ? keepOpen?.((close) => void askBefore(close)) : undefined),
+    [isTransferring, keepOpen, askBefore],
   );
 
   function close(): void {
     closeDialog();
-    afterClose();
+    afterClose?.();
   }
 
   function askToClose(): void {
-    if (isTransferring) setClosing({ close });
+    if (isTransferring) void askBefore(close);
     else close();
   }
 
