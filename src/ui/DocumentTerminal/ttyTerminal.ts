@@ -52,7 +52,7 @@ export class TtyTerminal {
    */
   private readonly sightObserver = new IntersectionObserver((entries) => {
     this.isInSight = entries.at(-1)?.isIntersecting ?? false;
-    this.requestResize();
+    if (this.isInSight) this.requestResize();
   });
   private isInSight = false;
   private readonly output: OutputWriter;
@@ -157,8 +157,11 @@ export class TtyTerminal {
   }
 
   /** Fits the emulator to its element. */
-  private requestResize(): void {
-    if (!this.isInSight) return;
+  requestResize(): void {
+    if (!this.isInSight) {
+      this.logger.info('unable to resize terminal (container might be hidden)');
+      return;
+    }
     this.fitAddon.fit();
     moveScrollBar(this.term);
   }
