@@ -1,5 +1,13 @@
 import { Box } from './Box';
-import { flexContainer, gap, type StyleRule, styledWith, styleFunction } from './styleProps';
+import {
+  columnGap,
+  flexContainer,
+  gap,
+  rowGap,
+  type StyleRule,
+  styledWith,
+  styleFunction,
+} from './styleProps';
 
 const inline: StyleRule<boolean> = (style, isInline) => {
   if (isInline) style.display = 'inline-flex';
@@ -12,4 +20,4 @@ const fullWidth: StyleRule<boolean> = (style, isFull) => {
 const flexbox = styleFunction({ inline, fullWidth });
 
 /** Lays its children out in a row or a column. */
-export const Flex = styledWith(Box, flexbox, flexContainer, gap)({ display: 'flex' });
+export const Flex = styledWith(Box, flexbox, flexContainer, gap, rowGap, columnGap)({ display: 'flex' });

@@ -1,5 +1,5 @@
 import { Flex } from './Flex';
-import { flexContainer, gap, styledWith } from './styleProps';
+import { columnGap, flexContainer, gap, rowGap, styledWith } from './styleProps';
 import { theme } from './theme';
 
 /**
@@ -10,4 +10,6 @@ export const Stack = styledWith(
   Flex,
   flexContainer,
   gap,
+  rowGap,
+  columnGap,
 )({ flexDirection: 'column', gap: theme.space[1], alignItems: 'flex-start', '& > *': { flexShrink: 0 } });

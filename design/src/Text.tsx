@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react';
-import { color, font, space, styledWith, typography, whiteSpace } from './styleProps';
+import { color, font, getTypography, space, styledWith, whiteSpace } from './styleProps';
 import { theme } from './theme';
 
 /** A block of text. A single line that doesn't fit ends in an ellipsis. */
 export const Text = styledWith(
   'div',
-  typography,
+  getTypography,
   space,
   color,
   whiteSpace,

@@ -2,13 +2,13 @@ import { type ComponentProps, use } from 'react';
 import { Box } from '../Box';
 import { Flex } from '../Flex';
 import { DialogTitleId } from '../Modal';
-import { flexContainer, size, space, styledWith, typography } from '../styleProps';
+import { flexContainer, getTypography, size, space, styledWith } from '../styleProps';
 import { H2 } from '../Text';
 import { theme } from '../theme';
 
 export const DialogHeader = styledWith(
   Flex,
-  typography,
+  getTypography,
   space,
   size,
   flexContainer,

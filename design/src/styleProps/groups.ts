@@ -61,11 +61,9 @@ export const padding = styleFunction(paddingRules);
 /** Margins and paddings. */
 export const space = styleFunction({ ...marginRules, ...paddingRules });
 
-export const gap = styleFunction({
-  gap: rule('gap', scales.space),
-  rowGap: rule('rowGap', scales.space),
-  columnGap: rule('columnGap', scales.space),
-});
+export const gap = styleFunction({ gap: rule('gap', scales.space) });
+export const rowGap = styleFunction({ rowGap: rule('rowGap', scales.space) });
+export const columnGap = styleFunction({ columnGap: rule('columnGap', scales.space) });
 
 export const size = styleFunction({
   width: rule('width'),
@@ -95,15 +93,23 @@ const preset: StyleRule<keyof typeof theme.typography> = (style, name) => {
   Object.assign(style, theme.typography[name]);
 };
 
+export const caps = styleFunction({ caps: flag({ textTransform: 'uppercase' }) });
+export const breakAll = styleFunction({ breakAll: flag({ wordBreak: 'break-all' }) });
+export const bold = styleFunction({ bold: flag({ fontWeight: theme.fontWeights.bold }) });
+export const mono = styleFunction({ mono: flag({ fontFamily: theme.fonts.mono }) });
+
 /** The type presets and the switches of a text; a switch wins over the preset. */
-export const typography = styleFunction({
+export const getTypography = styleFunction({
   typography: preset,
-  caps: flag({ textTransform: 'uppercase' }),
-  breakAll: flag({ wordBreak: 'break-all' }),
-  bold: flag({ fontWeight: theme.fontWeights.bold }),
-  mono: flag({ fontFamily: theme.fonts.mono }),
+  ...caps.rules,
+  ...breakAll.rules,
+  ...bold.rules,
+  ...mono.rules,
   italic: flag({ fontStyle: 'italic' }),
 });
+
+/** The names of the properties that set the type of a text. */
+export const typographyProps = Object.keys(getTypography.rules);
 
 export const whiteSpace = styleFunction({ whiteSpace: rule('whiteSpace') });
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { theme } from '../theme';
-import { border, boxShadow, color, flexContainer, font, gap, size, space, typography } from '.';
+import { border, boxShadow, color, flexContainer, font, gap, getTypography, rowGap, size, space } from '.';
 
 const { colors } = theme;
 
@@ -11,7 +11,8 @@ test.each([
     space({ mt: 100, mx: 'auto', pb: '12px' }),
     { marginTop: 100, marginInline: 'auto', paddingBottom: '12px' },
   ],
-  [gap({ gap: 20, rowGap: '2' }), { gap: 20, rowGap: 8 }],
+  [gap({ gap: 20 }), { gap: 20 }],
+  [rowGap({ rowGap: '2' }), { rowGap: 8 }],
   [size({ width: 1, height: '100%' }), { width: 1, height: '100%' }],
   [border({ border: 1, borderRadius: 6 }), { border: '1px solid', borderRadius: '100%' }],
   [boxShadow({ boxShadow: 'none' }), { boxShadow: 'none' }],
@@ -28,7 +29,7 @@ test.each([
 
 test('the more special property wins, in whatever order they are written', () => {
   expect(Object.keys(space({ mt: 1, mx: 2, m: 3 }))).toEqual(['margin', 'marginInline', 'marginTop']);
-  expect(typography({ bold: true, caps: false, typography: 'h1' })).toEqual({
+  expect(getTypography({ bold: true, caps: false, typography: 'h1' })).toEqual({
     ...theme.typography.h1,
     fontWeight: 600,
   });

@@ -2,7 +2,7 @@ import isPropValid from '@emotion/is-prop-valid';
 import { type CSSObject, css, type Theme } from '@emotion/react';
 import styled from '@emotion/styled';
 import type { ComponentPropsWithRef, ElementType, FunctionComponent, JSX } from 'react';
-import { typography } from './groups';
+import { typographyProps } from './groups';
 import { type StyleFunction, type StylePropsOf, styleFunction } from './styleFunction';
 
 /** A style, or one that depends on the element's props; `false` and nothing add nothing. */
@@ -22,7 +22,7 @@ export function shouldForwardProp(name: string, target: ElementType): boolean {
 
 /** The same for a text, which also keeps what sets its type to itself. */
 export function shouldForwardTypographyProp(name: string, target: ElementType): boolean {
-  return !Object.hasOwn(typography.rules, name) && shouldForwardProp(name, target);
+  return !typographyProps.includes(name) && shouldForwardProp(name, target);
 }
 
 /** Turns a fixed style into text here and not with each drawing of each element. */
