@@ -79,7 +79,7 @@ export function DataTable<Row extends object>(props: DataTableProps<Row>) {
     );
   }
   if (state.pagination) {
-    const Table = pagination?.CustomTable ?? PagedTable;
+    const { CustomTable: Table = PagedTable } = state.pagination;
     return (
       <Table
         {...layout}

@@ -8,8 +8,10 @@ export interface TableState<Row extends object> {
   data: readonly Row[];
   searchValue: string;
   sort?: TableSort<Row>;
-  pagination?: TablePagination<Row>;
+  pagination?: TablePagination<Row> & Pick<PagingInputs<Row>, 'CustomTable'>;
 }
+
+type PagingInputs<Row extends object> = NonNullable<DataTableProps<Row>['pagination']>;
 
 type Choices<Row extends object> = Pick<TableState<Row>, 'searchValue' | 'sort'>;
 
@@ -105,9 +107,10 @@ function cutPages<Row extends object>(
   { pagination }: DataTableProps<Row>,
   rows: readonly Row[],
   page: number,
-): TablePagination<Row> | undefined {
+): TableState<Row>['pagination'] {
   if (!pagination) return undefined;
-  const { pageSize = defaultPageSize, pagerPosition } = pagination;
+  const { pageSize = defaultPageSize, pagerPosition, CustomTable } = pagination;
   const paginatedData = paginateData(rows, pageSize);
-  return { paginatedData, currentPage: Math.min(page, paginatedData.length - 1), pageSize, pagerPosition };
+  const currentPage = Math.min(page, paginatedData.length - 1);
+  return { paginatedData, currentPage, pageSize, pagerPosition, CustomTable };
 }
