@@ -2,7 +2,8 @@ import { useEffect, useState } from 'react';
 import { copyToClipboard } from '#design/copyToClipboard';
 import { selectElementContent } from '#shared/libs/selectElementContent';
 
-const ONE_SECOND_IN_MS = 1000;
+/** How long a button confirms that it has copied something. */
+export const ONE_SECOND_IN_MS = 1000;
 
 /** Copies a text, and is `isCopied` for a second after the latest text that really reached the clipboard. */
 export function useCopied() {

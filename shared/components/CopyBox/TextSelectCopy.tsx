@@ -1,5 +1,6 @@
 import { type ComponentProps, useRef, useState } from 'react';
 import { useCopied } from '#shared/hooks/useCopied';
+import { obfuscateText } from '#shared/libs/obfuscateText';
 import { LineButton, Prompt, TerminalBox, TerminalLine } from './terminalLine';
 
 interface TextSelectCopyProps extends Omit<ComponentProps<typeof TerminalBox>, 'children' | 'onCopy'> {
@@ -51,9 +52,4 @@ export function TextSelectCopy({
       </LineButton>
     </TerminalBox>
   );
-}
-
-/** A bullet for each character, so that a hidden text keeps its length. */
-function obfuscateText(text: string): string {
-  return Array.from(text, () => '•').join('');
 }

@@ -49,9 +49,9 @@ interface CopyLine {
 }
 
 interface SaveContent {
-  save: boolean;
+  save?: boolean;
   /** The name that is offered for the file of each line. */
-  filename: string;
+  filename?: string;
 }
 
 interface TextSelectCopyMultiProps {
@@ -78,7 +78,7 @@ export function TextSelectCopyMulti({
           key={index}
           {...line}
           bash={bash}
-          saveAs={saveContent?.save ? saveContent.filename : undefined}
+          saveAs={saveContent?.save ? (saveContent.filename ?? '') : undefined}
         />
       ))}
     </ScrollBox>
