@@ -2,7 +2,6 @@ import { type ChangeEvent, type ComponentType, useState } from 'react';
 import { Input } from '#design/Input';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
-import { match } from './DataTable/match';
 import { useHighlightAttributes } from './KeyboardArrowsNavigation';
 import { LongList } from './LongList';
 
@@ -36,9 +35,9 @@ export function FilterableList<Item extends object>({
   onFilterChange,
 }: FilterableListProps<Item>) {
   const [filter, setFilter] = useState('');
-  const searched = filter.trim();
-  const shown = [...items.entries()].filter(
-    ([, item]) => !searched || match(item, searched, { searchableProps: [filterBy] }),
+  const searched = filter.trim().toLocaleLowerCase();
+  const shown = [...items.entries()].filter(([, item]) =>
+    String(item[filterBy]).toLocaleLowerCase().includes(searched),
   );
 
   function handleChange({ target }: ChangeEvent<HTMLInputElement>) {

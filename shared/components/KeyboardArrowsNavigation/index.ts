@@ -7,3 +7,4 @@ export {
 } from './context';
 export { KeyboardArrowsNavigation } from './KeyboardArrowsNavigation';
 export { NullKeyboardArrowsNavigation } from './NullKeyboardArrowsNavigation';
+export type { KeyboardArrowNavigationKeys } from './nextIndex';
