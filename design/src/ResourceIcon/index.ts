@@ -1,5 +1,6 @@
 export { ResourceIcon } from './ResourceIcon';
 export {
+  forAllThemes,
   iconNames,
   isResourceIconName,
   type ResourceIconName,

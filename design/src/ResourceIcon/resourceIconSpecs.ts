@@ -319,7 +319,8 @@ export function isResourceIconName(name: string): name is ResourceIconName {
 /** The names in the order of the table. */
 export const iconNames = Object.keys(resourceIconSpecs).filter(isResourceIconName);
 
-function forAllThemes(image: string): ResourceIconSpec {
+/** The same image in both colour modes. */
+export function forAllThemes(image: string): ResourceIconSpec {
   return { dark: image, light: image };
 }
 

@@ -13,7 +13,7 @@ import { Spinner } from './Spinner';
 import { CheckCircleIcon, InfoIcon, WarningCircleIcon, WarningIcon } from './statusIcons';
 
 /** The glyph that an alert of each kind shows when its caller gives none. */
-const defaultIconByKind: Record<AlertKind, ComponentType | undefined> = {
+export const defaultIconByKind: Record<AlertKind, ComponentType | undefined> = {
   success: CheckCircleIcon,
   danger: WarningCircleIcon,
   info: InfoIcon,
