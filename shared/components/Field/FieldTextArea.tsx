@@ -24,7 +24,7 @@ type ControlProps = Pick<
   | 'onKeyPress'
 >;
 
-interface FieldTextAreaProps extends Omit<FieldProps<string>, 'toolTipContent'>, ControlProps {
+export interface FieldTextAreaProps extends Omit<FieldProps<string>, 'toolTipContent'>, ControlProps {
   tooltipContent?: ReactNode;
   readonly?: boolean;
   textAreaCss?: CSSObject;

@@ -1,6 +1,6 @@
 export { type FieldLayout, fieldLayout } from './FieldBox';
 export { FieldCheckbox } from './FieldCheckbox';
 export { FieldInput, type FieldInputProps } from './FieldInput';
-export { FieldTextArea } from './FieldTextArea';
+export { FieldTextArea, type FieldTextAreaProps } from './FieldTextArea';
 export { HelperTextLine } from './HelperTextLine';
 export { type FieldProps, ValidatedField } from './ValidatedField';

@@ -9,7 +9,7 @@ type ControlProps<Option, IsMulti extends boolean> = Omit<
   keyof SelectFieldProps<unknown> | 'hasError'
 >;
 
-type FieldSelectProps<Option, IsMulti extends boolean = false> = SelectFieldProps<PropsValue<Option>> &
+export type FieldSelectProps<Option, IsMulti extends boolean = false> = SelectFieldProps<PropsValue<Option>> &
   ControlProps<Option, IsMulti>;
 
 /** A validated select. */

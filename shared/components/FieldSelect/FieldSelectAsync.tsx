@@ -27,7 +27,9 @@ type ControlProps<Option, IsMulti extends boolean> = Omit<
   keyof SelectFieldProps<unknown> | keyof LoadingProps<Option> | 'hasError' | 'onKeyDown' | 'tabSelectsValue'
 >;
 
-type FieldSelectAsyncProps<Option, IsMulti extends boolean = false> = SelectFieldProps<PropsValue<Option>> &
+export type FieldSelectAsyncProps<Option, IsMulti extends boolean = false> = SelectFieldProps<
+  PropsValue<Option>
+> &
   ControlProps<Option, IsMulti> &
   LoadingProps<Option>;
 

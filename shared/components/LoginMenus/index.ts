@@ -1,4 +1,4 @@
 export { AwsLaunchButton } from './AwsLaunchButton';
 export { type LoginItem, MenuInputType } from './loginItem';
-export { MenuLogin } from './MenuLogin';
+export { MenuLogin, type MenuLoginProps } from './MenuLogin';
 export { MenuLoginWithActionMenu } from './MenuLoginWithActionMenu';

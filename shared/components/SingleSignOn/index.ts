@@ -1,3 +1,3 @@
 export { ButtonSso } from './ButtonSso';
-export { guessProviderType } from './guessProviderType';
+export { guessProviderType, type SsoProviderType } from './guessProviderType';
 export { SSOIcon } from './SSOIcon';

@@ -1,9 +1,11 @@
 export {
   alwaysValid,
+  type Check,
   type Rule,
   requiredAll,
   requiredField,
   requiredToken,
+  type ValidationResult,
 } from './rules';
 export { useRule } from './useRule';
 export { ValidatedForm } from './ValidatedForm';

@@ -1,1 +1,1 @@
-export { Icon } from '@chakra-ui/react';
+export { Icon, type IconProps } from '@chakra-ui/react';

@@ -1,1 +1,1 @@
-export { Spinner } from '@chakra-ui/react';
+export { Spinner, type SpinnerProps } from '@chakra-ui/react';
