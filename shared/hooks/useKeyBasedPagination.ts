@@ -2,24 +2,36 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 import { type FetchPage, KeyBasedPagination, type PageSizes } from '#shared/libs/keyBasedPagination';
 import { useStore } from './useStore';
 
-/**
- * A list that is loaded page by page as long as the view is there. Another function lists something else: pass the same
- * one as long as its inputs are the same.
- */
-export function useKeyBasedPagination<Item>(fetchFunc: FetchPage<Item>, sizes: PageSizes) {
-  const [pagination] = useState(() => new KeyBasedPagination(fetchFunc, sizes));
+interface PaginationOptions<Item, DataKey extends string> extends Partial<PageSizes> {
+  /** Another function lists something else: pass the same one as long as its inputs are the same. */
+  fetchFunc: FetchPage<Item, DataKey>;
+  /** The field of an answer that holds its items. */
+  dataKey?: DataKey;
+}
+
+/** A list that is loaded page by page as long as the view is there. */
+export function useKeyBasedPagination<Item, DataKey extends string = 'agents'>({
+  fetchFunc,
+  dataKey,
+  initialFetchSize = 30,
+  fetchMoreSize = 20,
+}: PaginationOptions<Item, DataKey>) {
+  const [pagination] = useState(
+    () => new KeyBasedPagination(fetchFunc, { initialFetchSize, fetchMoreSize }, dataKey),
+  );
   useLayoutEffect(() => pagination.replaceFetchFunc(fetchFunc), [pagination, fetchFunc]);
   useEffect(() => pagination.cancel, [pagination]);
 
-  return { ...useStore(pagination).state, fetch: pagination.fetch };
+  const { fetch, clear, updateFetchedResources } = pagination;
+  return { ...useStore(pagination).state, fetch, clear, updateFetchedResources };
 }
 
 /** The resources of a cluster. */
 export function useUnifiedResourcesFetch<Item>(fetchFunc: FetchPage<Item>) {
-  return useKeyBasedPagination(fetchFunc, { initialFetchSize: 48, fetchMoreSize: 24 });
+  return useKeyBasedPagination({ fetchFunc, initialFetchSize: 48, fetchMoreSize: 24 });
 }
 
 /** The servers that stand in front of one resource. */
 export function useResourceServersFetch<Item>(fetchFunc: FetchPage<Item>) {
-  return useKeyBasedPagination(fetchFunc, { initialFetchSize: 20, fetchMoreSize: 10 });
+  return useKeyBasedPagination({ fetchFunc, initialFetchSize: 20, fetchMoreSize: 10 });
 }

@@ -14,10 +14,10 @@ export interface FetchOptions {
 }
 
 /** Gets the page that begins at a key; an empty key in the answer ends the list. */
-export type FetchPage<Item> = (
+export type FetchPage<Item, DataKey extends string = 'agents'> = (
   page: { limit: number; startKey: string },
   signal: AbortSignal,
-) => Promise<{ startKey: string; agents: Item[] }>;
+) => Promise<{ startKey: string } & Record<NoInfer<DataKey>, Item[]>>;
 
 export interface PageSizes {
   initialFetchSize: number;
@@ -46,18 +46,21 @@ function makeFirstState<Item>(resources: Item[] = []): PaginationState<Item> {
 }
 
 /** Loads a list page by page, with one request at a time; answers to any earlier one are dropped. */
-export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
+export class KeyBasedPagination<Item, DataKey extends string = 'agents'> extends Store<
+  PaginationState<Item>
+> {
   private pending?: AbortController;
 
   constructor(
-    private fetchFunc: FetchPage<Item>,
+    private fetchFunc: FetchPage<Item, DataKey>,
     private readonly sizes: PageSizes,
+    private readonly dataKey = 'agents' as DataKey,
   ) {
     super(makeFirstState());
   }
 
   /** Lists something else from now on, as soon as the next page is asked for. */
-  replaceFetchFunc(fetchFunc: FetchPage<Item>): void {
+  replaceFetchFunc(fetchFunc: FetchPage<Item, DataKey>): void {
     if (fetchFunc === this.fetchFunc) return;
     this.fetchFunc = fetchFunc;
     this.startAgain();
@@ -71,8 +74,7 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
   /** Stops quietly at the end of the list. After a failure only `force` goes on. */
   readonly fetch = async ({ clear, force }: FetchOptions = {}): Promise<void> => {
     if (clear) this.startAgain();
-    const { attempt, finished, isOutdated, startKey } = this.state;
-    const resources = isOutdated ? [] : this.state.resources;
+    const { attempt, finished, startKey } = this.state;
     if (finished) return;
     if (!force && (this.pending || attempt.status === 'failed')) return;
 
@@ -81,7 +83,8 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
     this.pending = request;
     this.setState({ attempt: { status: 'processing', statusText: '' } });
 
-    const limit = resources.length > 0 ? this.sizes.fetchMoreSize : this.sizes.initialFetchSize;
+    const limit =
+      this.getCurrentResources().length > 0 ? this.sizes.fetchMoreSize : this.sizes.initialFetchSize;
     try {
       const page = await this.fetchFunc({ limit, startKey }, request.signal);
       if (this.pending !== request) return;
@@ -89,7 +92,7 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
       this.publish({
         attempt: { status: 'success', statusText: '' },
         finished: !page.startKey,
-        resources: [...resources, ...page.agents],
+        resources: [...this.getCurrentResources(), ...page[this.dataKey]],
         isOutdated: false,
         startKey: page.startKey,
       });
@@ -98,9 +101,22 @@ export class KeyBasedPagination<Item> extends Store<PaginationState<Item>> {
       if (this.pending !== request) return;
       this.pending = undefined;
       const attempt = { status: 'failed', statusText: getErrorMessage(error) } as const;
-      this.setState({ attempt, resources, isOutdated: false });
+      this.setState({ attempt, resources: this.getCurrentResources(), isOutdated: false });
     }
   };
+
+  private getCurrentResources(): Item[] {
+    return this.state.isOutdated ? [] : this.state.resources;
+  }
+
+  /** Forgets the list at once; the next page is its first. */
+  readonly clear = (): void => {
+    this.cancel();
+    this.publish(makeFirstState());
+  };
+
+  /** Changes what has been loaded so far without another request. */
+  readonly updateFetchedResources = (resources: Item[]): void => this.setState({ resources });
 
   /** Cancels what is under way; the list stays. */
   readonly cancel = (): void => {
