@@ -16,7 +16,7 @@ export function useAssumeAccess() {
   /** The roles of an access list come with the next login. */
   async function assumeAccessList(): Promise<void> {
     if (!(await askToLogIn(context.modalsService, { clusterUri: rootClusterUri }))) return;
-    context.resourceRefreshes.request(rootClusterUri);
+    context.resourceRefreshes.requestResourcesRefresh(rootClusterUri);
     const document = createClusterDocument({ clusterUri: localClusterUri });
     documentsService.add(document);
     documentsService.open(document.uri);

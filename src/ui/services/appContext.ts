@@ -131,7 +131,7 @@ export class AppContext {
       followUsers(this);
       workspaces.markAsInitialized();
     });
-    this.addResourceRefreshListener((uri) => this.resourceRefreshes.request(uri));
+    this.addResourceRefreshListener((uri) => this.resourceRefreshes.requestResourcesRefresh(uri));
     mainProcessClient.registerClusterLifecycleHandler(createClusterLifecycleHandler(this));
     reportProfileWatcherErrors(this);
     reportHelperProcessEnds(this);

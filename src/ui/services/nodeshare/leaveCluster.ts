@@ -25,7 +25,7 @@ async function removeNode(context: AppContext, rootClusterUri: RootClusterUri): 
     logger.warn('Could not remove the Nodeshare node in the cluster', error);
     return false;
   }
-  context.resourceRefreshes.request(rootClusterUri);
+  context.resourceRefreshes.requestResourcesRefresh(rootClusterUri);
   return true;
 }
 

@@ -61,7 +61,7 @@ test('a failed step ends the setup, and a retry completes it', async () => {
   expect(isConfigured(agent.state)).toBe(false);
 
   const refresh = vi.fn();
-  context.resourceRefreshes.onRequest(halden, refresh);
+  context.resourceRefreshes.onResourcesRefreshRequest(halden, refresh);
   await setup.retryRunSteps();
   expect(getStatuses(setup)).toEqual(Array(5).fill('success'));
   expect(describeAgent().title).toBe('Agent running');

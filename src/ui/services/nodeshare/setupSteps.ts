@@ -42,7 +42,7 @@ export const setupSteps: readonly SetupStep[] = [
     nameInFailureEvent: 'joining_cluster',
     async run({ context, rootClusterUri, agent }) {
       requireSuccess(await agent.startAgent(), agent, 'start');
-      context.resourceRefreshes.request(rootClusterUri);
+      context.resourceRefreshes.requestResourcesRefresh(rootClusterUri);
     },
   },
 ];

@@ -6,16 +6,16 @@ type Listener = (rootClusterUri: RootClusterUri) => void;
 export class ResourceRefreshes {
   private readonly listeners = new Set<Listener>();
 
-  request(rootClusterUri: RootClusterUri): void {
+  requestResourcesRefresh(rootClusterUri: RootClusterUri): void {
     for (const notify of [...this.listeners]) notify(rootClusterUri);
   }
 
-  /** Gives the function that ends the subscription. */
-  onRequest(rootClusterUri: RootClusterUri, refresh: () => void): () => void {
+  /** Listens until `cleanup` is called. */
+  onResourcesRefreshRequest(rootClusterUri: RootClusterUri, refresh: () => void): { cleanup(): void } {
     const listener: Listener = (uri) => {
       if (uri === rootClusterUri) refresh();
     };
     this.listeners.add(listener);
-    return () => this.listeners.delete(listener);
+    return { cleanup: () => void this.listeners.delete(listener) };
   }
 }
