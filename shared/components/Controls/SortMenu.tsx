@@ -6,10 +6,11 @@ export type SortOrder = 'ASC' | 'DESC';
 
 export interface SortItem {
   key: string;
-  label: string;
-  /** What the button says. */
-  ascendingLabel: string;
-  descendingLabel: string;
+  /** Without it the key is shown. */
+  label?: string;
+  /** What the button says, if not the label. */
+  ascendingLabel?: string;
+  descendingLabel?: string;
   /** What the entries of the order say. */
   ascendingOptionLabel: string;
   descendingOptionLabel: string;
@@ -55,12 +56,14 @@ export function SortMenu({ items, selectedKey, selectedOrder, onChange }: SortMe
         style={{ whiteSpace: 'nowrap' }}
       >
         {isAscending ? <SortAscending mr={1} size="small" /> : <SortDescending mr={1} size="small" />}
-        {(isAscending ? selected?.ascendingLabel : selected?.descendingLabel) ?? selectedKey}
+        {(isAscending ? selected?.ascendingLabel : selected?.descendingLabel) ??
+          selected?.label ??
+          selectedKey}
         <ChevronDown ml={1} size="small" color="text.slightlyMuted" />
       </ButtonBorder>
       <Menu {...menuProps}>
         <MenuItemSectionLabel>Sort by</MenuItemSectionLabel>
-        {items.map(({ key, label }) => entry(label, key === selectedKey, key, selectedOrder))}
+        {items.map(({ key, label }) => entry(label ?? key, key === selectedKey, key, selectedOrder))}
         <MenuItemSectionLabel>Order</MenuItemSectionLabel>
         {entry(selected?.ascendingOptionLabel, isAscending, selectedKey, 'ASC')}
         {entry(selected?.descendingOptionLabel, !isAscending, selectedKey, 'DESC')}

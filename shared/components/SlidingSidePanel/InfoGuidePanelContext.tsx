@@ -25,7 +25,7 @@ interface InfoGuidePanel {
   panelWidth: number;
 }
 
-const InfoGuidePanelContext = createContext<InfoGuidePanel | undefined>(undefined);
+export const InfoGuidePanelContext = createContext<InfoGuidePanel | undefined>(undefined);
 
 interface InfoGuidePanelProviderProps {
   defaultPanelWidth?: number;

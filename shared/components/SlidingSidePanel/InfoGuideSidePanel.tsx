@@ -67,7 +67,7 @@ export function InfoGuideContainer({ title, onClose, children }: InfoGuideContai
   );
 }
 
-function InfoGuideHeader({ title = 'Page Info', onClose }: Omit<InfoGuideContainerProps, 'children'>) {
+export function InfoGuideHeader({ title = 'Page Info', onClose }: Omit<InfoGuideContainerProps, 'children'>) {
   return (
     <Header>
       {typeof title === 'string' ? <Text bold>{title}</Text> : title}

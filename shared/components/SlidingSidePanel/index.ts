@@ -1,7 +1,13 @@
 export {
   type InfoGuideConfig,
+  InfoGuidePanelContext,
   InfoGuidePanelProvider,
   useInfoGuide,
 } from './InfoGuidePanelContext';
-export { InfoGuideSidePanel, marginTransitionCss } from './InfoGuideSidePanel';
+export {
+  InfoGuideContainer,
+  InfoGuideHeader,
+  InfoGuideSidePanel,
+  marginTransitionCss,
+} from './InfoGuideSidePanel';
 export { SlidingSidePanel } from './SlidingSidePanel';

@@ -30,23 +30,28 @@ export function EmptyState({
   noResources,
 }: EmptyStateProps) {
   if (fetchAttempt.status === 'failed') {
-    const failure = renderEmptyState(WarningCircle, {
-      title: 'Resources could not be loaded',
-      description: fetchAttempt.statusText,
-      actions: <ButtonPrimary onClick={retry}>Retry</ButtonPrimary>,
-    });
+    const failure = renderEmptyState(
+      { actions: <ButtonPrimary onClick={retry}>Retry</ButtonPrimary> },
+      {
+        icon: WarningCircle,
+        title: 'Resources could not be loaded',
+        description: fetchAttempt.statusText,
+      },
+    );
     return <div role="alert">{failure}</div>;
   }
   if (searchText) {
     const advice = 'Check the query or try a new search.';
-    return renderEmptyState(Magnifier, {
+    return renderEmptyState(undefined, {
+      icon: Magnifier,
       title: `No resources match "${searchText}"`,
       description: pinnedOnly ? `Only pinned resources are searched. ${advice}` : advice,
     });
   }
   if (isFiltered) {
     const advice = 'Change or clear the filters to see others.';
-    return renderEmptyState(Magnifier, {
+    return renderEmptyState(undefined, {
+      icon: Magnifier,
       title: 'No resources match the filters',
       description: pinnedOnly ? `Only pinned resources are listed. ${advice}` : advice,
     });
@@ -56,28 +61,38 @@ export function EmptyState({
     const advice = isRequestable
       ? 'Turn off "Show requestable resources" to see those that you can use.'
       : 'Turn on "Show requestable resources" to see those that you could request.';
-    return renderEmptyState(Magnifier, {
+    return renderEmptyState(undefined, {
+      icon: Magnifier,
       title: isRequestable ? 'No resources to request' : 'No resources that you can use',
       description: pinnedOnly ? `Only pinned resources are listed. ${advice}` : advice,
     });
   }
   if (pinnedOnly) {
-    return renderEmptyState(PushPin, {
+    return renderEmptyState(undefined, {
+      icon: PushPin,
       title: 'Pinned resources',
       description: 'Your pinned resources will appear here.',
     });
   }
-  return renderEmptyState(Server, {
+  return renderEmptyState(noResources, {
+    icon: Server,
     title: 'No resources',
     description: "Either there are no resources in the cluster, or your roles don't grant you access.",
-    ...noResources,
   });
 }
 
-function renderEmptyState(
-  icon: ComponentType,
-  { title, description, actions }: EmptyStateOverride,
+interface DefaultEmptyState {
+  icon: ComponentType;
+  title: string;
+  description: string;
+}
+
+/** The icon stays, whatever takes the place of the usual texts. */
+export function renderEmptyState(
+  override: EmptyStateOverride | undefined,
+  { icon, ...texts }: DefaultEmptyState,
 ): ReactNode {
+  const { title, description, actions }: EmptyStateOverride = { ...texts, ...override };
   return (
     <ComposedEmptyState icon={icon} title={title} description={description}>
       {actions}

@@ -13,17 +13,17 @@ const Place = styledWith('div')({ width: 24, height: 24, lineHeight: 0 });
 interface PinButtonProps {
   resourceName: string;
   pinned: boolean;
-  /** Also shows as long as the resource isn't pinned. */
-  isOffered: boolean;
+  /** The pointer, or the keyboard, is at the resource: then it can also be pinned. */
+  hovered: boolean;
   setPinned(): void;
 }
 
 /** Shows that a resource is pinned, or offers to pin it. */
-export function PinButton({ isOffered, ...pin }: PinButtonProps) {
-  return <Place>{(pin.pinned || isOffered) && <Pin {...pin} />}</Place>;
+export function PinButton({ hovered, ...pin }: PinButtonProps) {
+  return <Place>{(pin.pinned || hovered) && <Pin {...pin} />}</Place>;
 }
 
-function Pin({ resourceName, pinned, setPinned }: Omit<PinButtonProps, 'isOffered'>) {
+function Pin({ resourceName, pinned, setPinned }: Omit<PinButtonProps, 'hovered'>) {
   const pinningSupport = useContext(PinningSupportContext);
   const isDisabled = pinningSupport === PinningSupport.Disabled;
 

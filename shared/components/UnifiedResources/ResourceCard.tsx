@@ -52,7 +52,7 @@ export const ResourceCard = memo(function ResourceCard({
             <PinButton
               resourceName={name}
               pinned={pinned}
-              isOffered={hasAttention}
+              hovered={hasAttention}
               setPinned={() => onPinResource(resourceKey)}
             />
           </Box>

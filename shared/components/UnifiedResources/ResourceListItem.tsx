@@ -77,7 +77,7 @@ export const ResourceListItem = memo(function ResourceListItem({
           <PinButton
             resourceName={name}
             pinned={pinned}
-            isOffered={hasAttention}
+            hovered={hasAttention}
             setPinned={() => onPinResource(resourceKey)}
           />
         </div>

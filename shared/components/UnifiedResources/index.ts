@@ -1,7 +1,12 @@
 export type { BulkAction, SelectedResource } from './bulkAction';
 export { getDatabaseIconName } from './databaseIcon';
-export type { PinningConfig } from './pinning';
-export { buildPredicateExpression, toPredicateLiteral } from './predicateExpression';
+export { mapResourceToViewItem } from './mapResourceToViewItem';
+export { getResourcePinningSupport, type PinningConfig, PinningSupport } from './pinning';
+export {
+  buildPredicateExpression,
+  makeAdvancedSearchQueryForLabel,
+  toPredicateLiteral,
+} from './predicateExpression';
 export { getResourceAvailabilityFilter } from './resourceAvailability';
 export { generateUnifiedResourceKey, getResourceId, getResourceName } from './resourceKey';
 export type {
@@ -11,9 +16,9 @@ export type {
   ResourceListParams,
 } from './resourceListParams';
 export { openStatusInfoPanel } from './StatusInfo/openStatusInfoPanel';
-export type { CheckedResource, ResourceServer } from './StatusInfo/resourceServer';
+export { type CheckedResource, isCheckedResource, type ResourceServer } from './StatusInfo/resourceServer';
 export { UnhealthyStatusInfo } from './StatusInfo/UnhealthyStatusInfo';
 export type { ListedResource, SharedResource } from './sharedResource';
-export { makeTargetHealth, type TargetHealth } from './targetHealth';
+export { makeTargetHealth, shouldWarnResourceStatus, type TargetHealth } from './targetHealth';
 export { UnifiedResources } from './UnifiedResources';
 export type { EmptyStateOverride, UnifiedResourcesProps } from './unifiedResourcesProps';

@@ -39,7 +39,7 @@ function copyCommonFields(resource: ListedResource, { ActionButton }: Ui) {
   return { name: getResourceName(resource), labels, requiresRequest, ActionButton };
 }
 
-function makeUnifiedResourceViewItemNode(node: ResourceNode, ui: Ui): UnifiedResourceViewItem {
+export function makeUnifiedResourceViewItemNode(node: ResourceNode, ui: Ui): UnifiedResourceViewItem {
   const type = formatNodeSubKind(node.subKind);
   const addr = node.tunnel ? '' : node.addr;
   return {
@@ -55,7 +55,10 @@ export function formatNodeSubKind(subKind: string): string {
   return subKind === 'openssh' || subKind === 'openssh-ec2-ice' ? 'OpenSSH Server' : 'SSH Server';
 }
 
-function makeUnifiedResourceViewItemDatabase(database: ResourceDatabase, ui: Ui): UnifiedResourceViewItem {
+export function makeUnifiedResourceViewItemDatabase(
+  database: ResourceDatabase,
+  ui: Ui,
+): UnifiedResourceViewItem {
   const { type, description, protocol, targetHealth } = database;
   return {
     ...copyCommonFields(database, ui),
@@ -67,7 +70,7 @@ function makeUnifiedResourceViewItemDatabase(database: ResourceDatabase, ui: Ui)
   };
 }
 
-function makeUnifiedResourceViewItemKube(kube: ResourceKube, ui: Ui): UnifiedResourceViewItem {
+export function makeUnifiedResourceViewItemKube(kube: ResourceKube, ui: Ui): UnifiedResourceViewItem {
   return {
     ...copyCommonFields(kube, ui),
     primaryIconName: 'kube',
@@ -78,7 +81,7 @@ function makeUnifiedResourceViewItemKube(kube: ResourceKube, ui: Ui): UnifiedRes
   };
 }
 
-function makeUnifiedResourceViewItemApp(app: ResourceApp, ui: Ui): UnifiedResourceViewItem {
+export function makeUnifiedResourceViewItemApp(app: ResourceApp, ui: Ui): UnifiedResourceViewItem {
   const common = {
     ...copyCommonFields(app, ui),
     primaryIconName: guessAppIcon(app),
@@ -103,7 +106,10 @@ function makeUnifiedResourceViewItemApp(app: ResourceApp, ui: Ui): UnifiedResour
   };
 }
 
-function makeUnifiedResourceViewItemDesktop(desktop: ResourceDesktop, ui: Ui): UnifiedResourceViewItem {
+export function makeUnifiedResourceViewItemDesktop(
+  desktop: ResourceDesktop,
+  ui: Ui,
+): UnifiedResourceViewItem {
   return {
     ...copyCommonFields(desktop, ui),
     primaryIconName: 'windows',

@@ -1,13 +1,11 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { useAsync } from '#shared/hooks/useAsync';
 import { makeEmptyAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
-import { type PinningConfig, PinningSupport } from './pinning';
+import { getResourcePinningSupport, type PinningConfig } from './pinning';
 
-/**
- * The pins as the host stores them. They are always stored as a whole, so that nothing can be pinned before the stored
- * ones are known: it would remove them.
- */
+/** The pins as the host stores them. */
 export function usePinnedResources({
+  kind,
   getClusterPinnedResources,
   updateClusterPinnedResources,
 }: PinningConfig) {
@@ -24,10 +22,9 @@ export function usePinnedResources({
   );
 
   const keys = readAttempt.data;
-  const isUpdating = updateAttempt.status === 'processing';
   return {
     pinned: useMemo(() => new Set(keys), [keys]),
-    pinningSupport: keys && !isUpdating ? PinningSupport.Supported : PinningSupport.Disabled,
+    pinningSupport: getResourcePinningSupport(kind, readAttempt, updateAttempt),
     readAttempt,
     read,
     updateAttempt,

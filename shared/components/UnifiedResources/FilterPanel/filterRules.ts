@@ -22,7 +22,7 @@ export const resourceStatusOptions = [
 ];
 
 /** Only databases and Kubernetes clusters have a health. */
-export function resourceStatusFilterSupported(kinds: string[]): boolean {
+export function resourceStatusFilterSupported(kinds: string[] = []): boolean {
   return kinds.length === 0 || kinds.includes('db') || kinds.includes('kube_cluster');
 }
 
@@ -61,6 +61,10 @@ export function getSortItems(availableKinds: AvailableKind[]): SortItem[] {
 export function getShownSort({ fieldName, dir }: ResourceSort): ResourceSort {
   const isOffered = sortFieldOptions.some(({ key }) => key === fieldName);
   return isOffered ? { fieldName, dir } : { fieldName: 'name', dir: 'ASC' };
+}
+
+export function oppositeSort(sort: ResourceSort): ResourceSort {
+  return { ...sort, dir: sort.dir === 'ASC' ? 'DESC' : 'ASC' };
 }
 
 /** Nothing when the user has chosen what is in force already. */

@@ -30,15 +30,12 @@ interface UnhealthyStatusInfoProps {
 
 /** What is wrong with a resource, what to do about it, and which services can't reach it. */
 export function UnhealthyStatusInfo({ resource, fetch, attempt, servers = [] }: UnhealthyStatusInfoProps) {
-  const { title, servers: serversTitle, guide } = texts[resource.kind];
+  const { servers: serversTitle, guide } = texts[resource.kind];
   const affected = servers.filter(({ targetHealth }) => targetHealth?.status !== 'healthy');
 
   return (
     <Stack gap={3} alignItems="stretch">
-      <Flex alignItems="center" gap={2}>
-        <Warning size="small" />
-        <H3>{title}</H3>
-      </Flex>
+      <ConnectionHeader resource={resource} />
       {resource.kind === 'db' && affected.length > 0 && <StatusDescription servers={affected} />}
       <ButtonBorder
         as="a"
@@ -68,7 +65,16 @@ export function UnhealthyStatusInfo({ resource, fetch, attempt, servers = [] }: 
   );
 }
 
-function StatusDescription({ servers }: { servers: ResourceServer[] }) {
+export function ConnectionHeader({ resource }: { resource: CheckedResource }) {
+  return (
+    <Flex alignItems="center" gap={2}>
+      <Warning size="small" />
+      <H3>{texts[resource.kind].title}</H3>
+    </Flex>
+  );
+}
+
+export function StatusDescription({ servers }: { servers: ResourceServer[] }) {
   const sentences = describeDatabaseServers(servers);
   if (sentences.length === 1) return <P2>{sentences}</P2>;
   return (

@@ -1,8 +1,12 @@
-import type { ResourceDatabase, ResourceKube } from '../sharedResource';
+import type { ListedResource, ResourceDatabase, ResourceKube } from '../sharedResource';
 import type { TargetHealth } from '../targetHealth';
 
 /** The kinds of resources whose connection is watched. */
 export type CheckedResource = ResourceDatabase | ResourceKube;
+
+export function isCheckedResource(resource: ListedResource): resource is CheckedResource {
+  return resource.kind === 'db' || resource.kind === 'kube_cluster';
+}
 
 /** One of the cluster's services that stand in front of a database or a Kubernetes cluster. */
 export interface ResourceServer {

@@ -10,11 +10,11 @@ export function describeDatabaseServers(servers: ResourceServer[]): string[] {
   return unknown === 0 ? [unhealthyStatus(unhealthy)] : [unhealthyStatus(unhealthy), unknownStatus(unknown)];
 }
 
-function unhealthyStatus(count: number): string {
+export function unhealthyStatus(count: number): string {
   return `${proxyingServices(count)} cannot reach the database endpoint.`;
 }
 
-function unknownStatus(count: number): string {
+export function unknownStatus(count: number): string {
   return `${proxyingServices(count)} ${count > 1 ? 'are' : 'is'} not running network health checks for the database endpoint. User connections will not be routed through affected Varnek database services as long as other database services report a healthy connection to the database.`;
 }
 
