@@ -26,5 +26,9 @@ export function useCart<Selected>(selector: (cart: PendingAccessRequest) => Sele
 
 /** Whether the user has begun to ask for something. */
 export function useIsRequestStarted(): boolean {
-  return useCart(countItems) > 0;
+  return useCart(hasItems);
+}
+
+function hasItems(cart: PendingAccessRequest): boolean {
+  return countItems(cart) > 0;
 }

@@ -4,7 +4,7 @@ import { formatPortRange } from '../../services/apps/appAddress';
 
 type AvailableTargetPortsProps = { tcpPorts: PortRange[]; onItemClick(port: number): void };
 
-/** Choosing a range connects to its first port, through DOre. */
+/** Choosing a range connects to its first port. */
 export function AvailableTargetPorts({ tcpPorts, onItemClick }: AvailableTargetPortsProps) {
   return (
     <>

@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { MenuItem } from '#design/Menu';
-import { MenuInputType, MenuLoginWithActionMenu } from '#shared/components/LoginMenus';
+import { MenuInputType, MenuLogin, MenuLoginWithActionMenu } from '#shared/components/LoginMenus';
 import { useAppContext } from '../../hooks/useAppContext';
 import { getServerLauncherArgs } from '../../services/dore/launcherArgs';
 import { connectToServer } from '../../services/launchers/connectToServer';
@@ -12,16 +12,19 @@ export function ConnectServerActionButton({ server }: { server: ResourceOfKind<'
   const { uri, hostname, logins } = server;
   const connectWithDore = () =>
     void context.doreService.launch(getServerLauncherArgs(server, context.clustersService));
+  const menuLogin = {
+    'aria-label': `Connect to ${hostname}`,
+    inputType: MenuInputType.FILTER,
+    width: buttonWidth,
+    getLoginItems: useCallback(() => toLoginItems(logins), [logins]),
+    onSelect: (_: unknown, login: string) =>
+      void connectToServer(context, { uri, hostname, login }, telemetry),
+  };
+  if (!context.doreService.isSupported) {
+    return <MenuLogin {...menuLogin} textTransform="none" alignButtonWidthToMenu />;
+  }
   return (
-    <MenuLoginWithActionMenu
-      aria-label={`Connect to ${hostname}`}
-      menuLabel={`Open menu of ${hostname}`}
-      inputType={MenuInputType.FILTER}
-      size="small"
-      width={buttonWidth}
-      getLoginItems={useCallback(() => toLoginItems(logins), [logins])}
-      onSelect={(_, login) => void connectToServer(context, { uri, hostname, login }, telemetry)}
-    >
+    <MenuLoginWithActionMenu {...menuLogin} menuLabel={`Open menu of ${hostname}`} size="small">
       <MenuItem onClick={connectWithDore}>Connect with DOre</MenuItem>
     </MenuLoginWithActionMenu>
   );
