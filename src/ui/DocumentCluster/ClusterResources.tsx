@@ -31,8 +31,8 @@ import { getRequestableResourcesParams, toListParams, toQueryParams } from './li
 import { mapToRequestableResource, mapToSharedResource } from './mapToSharedResource';
 import { StatusInfo } from './StatusInfo';
 import { useAvailabilityFilter } from './useAvailabilityFilter';
-import { useClusterPreferences } from './useClusterPreferences';
 import { useNoResourcesContent } from './useNoResourcesContent';
+import { useUserPreferences } from './useUserPreferences';
 import { WithInfoGuide } from './WithInfoGuide';
 
 const availableKinds: AvailableKind[] = [
@@ -49,14 +49,13 @@ const availableKinds: AvailableKind[] = [
  * to or from the tab draws nothing again.
  */
 export const ClusterResources = memo(function ClusterResources({ doc }: { doc: DocumentCluster }) {
-  const preferences = useClusterPreferences(doc.clusterUri);
-  const pinnedOnly = preferences.unifiedResourcePreferences.defaultTab === DefaultTab.PINNED;
+  const preferences = useUserPreferences(doc.clusterUri);
+  const { defaultTab, availableResourceMode } = preferences.userPreferences.unifiedResourcePreferences;
+  const pinnedOnly = defaultTab === DefaultTab.PINNED;
   const showResources = useClusterField(useWorkspaceContext().rootClusterUri, 'showResources');
   // The first synchronisation settles it, also when it fails.
   const areDetailsKnown = showResources !== ShowResources.UNSPECIFIED;
-  const availabilityFilter = useAvailabilityFilter(
-    preferences.unifiedResourcePreferences.availableResourceMode,
-  );
+  const availabilityFilter = useAvailabilityFilter(availableResourceMode);
   return (
     <WithInfoGuide>
       <Listing {...{ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFilter }} />
@@ -66,7 +65,7 @@ export const ClusterResources = memo(function ClusterResources({ doc }: { doc: D
 
 type ListingProps = {
   doc: DocumentCluster;
-  preferences: ReturnType<typeof useClusterPreferences>;
+  preferences: ReturnType<typeof useUserPreferences>;
   pinnedOnly: boolean;
   areDetailsKnown: boolean;
   availabilityFilter: ResourceAvailabilityFilter | undefined;
@@ -169,10 +168,12 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
       availabilityFilter={availabilityFilter}
       bulkActions={availabilityFilter && [requestAccess]}
       pinning={preferences.pinning}
-      unifiedResourcePreferences={preferences.unifiedResourcePreferences}
-      unifiedResourcePreferencesAttempt={preferences.attempt}
-      retryGetUnifiedResourcePreferences={preferences.retry}
-      updateUnifiedResourcesPreferences={preferences.updateUnifiedResourcePreferences}
+      unifiedResourcePreferences={preferences.userPreferences.unifiedResourcePreferences}
+      unifiedResourcePreferencesAttempt={preferences.userPreferencesAttempt}
+      retryGetUnifiedResourcePreferences={preferences.retryUserPreferences}
+      updateUnifiedResourcesPreferences={(unifiedResourcePreferences) =>
+        void preferences.updateUserPreferences({ unifiedResourcePreferences })
+      }
       emptyState={{ noResources: useNoResourcesContent(clusterUri) }}
       onShowStatusInfo={(resource) =>
         openStatusInfoPanel({

@@ -1,0 +1,24 @@
+import { type ClusterUri, routing } from '#common/uri/routing';
+import type { EmptyStateOverride } from '#shared/components/UnifiedResources';
+import { useAppContext } from '../hooks/useAppContext';
+import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
+import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
+import { useNodeshareAgent } from '../Nodeshare/useNodeshareAgent';
+import { canUse } from '../services/nodeshare/agentState';
+import { getNoResourcesContent } from './getNoResourcesContent';
+
+/** What an empty cluster says to those who may add resources; nothing for others. */
+export function useNoResourcesContent(clusterUri: ClusterUri): EmptyStateOverride | undefined {
+  const { clustersService } = useAppContext();
+  const { documentsService, rootClusterUri } = useWorkspaceContext();
+  const canAddTokens = useWorkspaceLoggedInUser()?.acl?.tokens?.create;
+  const { state } = useNodeshareAgent(rootClusterUri);
+  const cluster = clustersService.findCluster(clusterUri);
+  if (!cluster || !canAddTokens || routing.isLeafCluster(clusterUri)) return undefined;
+
+  return getNoResourcesContent({
+    discoverUrl: `https://${cluster.proxyHost}/web/discover`,
+    canUseNodeshare: canUse(state) && state.agentCompatibility === 'compatible',
+    onNodeshareCtaClick: () => documentsService.openNodeshareDocument({ rootClusterUri }),
+  });
+}
