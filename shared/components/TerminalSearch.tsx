@@ -6,8 +6,8 @@ import { Input } from '#design/Input';
 import { styledWith } from '#design/styleProps';
 import { resolveThemeToColors } from '#design/system/resolveThemeToColors';
 import { theme } from '#design/theme';
+import { useDebounce } from '#shared/hooks/useDebounce';
 import { useStableCallback } from '#shared/hooks/useStableCallback';
-import { debounce } from '#shared/libs/debounce';
 
 /** A search goes through thousands of lines, which takes too long for each key. */
 const TYPING_PAUSE_MS = 200;
@@ -85,8 +85,7 @@ export function TerminalSearch({
       setResults(noResults);
     }
   });
-  const [searchSoon] = useState(() => debounce(() => search('findNext'), TYPING_PAUSE_MS));
-  useEffect(() => searchSoon.cancel, [searchSoon]);
+  const searchSoon = useDebounce(() => search('findNext'), TYPING_PAUSE_MS);
 
   function changeSearchValue(value: string): void {
     setSearchValue(value);
