@@ -1,6 +1,7 @@
 import type { KeyboardEvent, ReactNode } from 'react';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { makeSuccessAttempt } from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
 import type { SearchAction } from '../services/search/searchAction';
 import type { SearchResult } from '../services/search/searchResult';
@@ -8,6 +9,7 @@ import { getActionPickerStatus } from './actionPickerStatus';
 import { FilterChip } from './FilterChip';
 import { SearchResultItem } from './items/SearchResultItem';
 import { PickerContainer } from './PickerContainer';
+import { getParameterPicker } from './pickers';
 import { ResultList } from './ResultList';
 import { useSearchContext } from './SearchContext';
 import { StatusLines } from './StatusLines';
@@ -25,10 +27,11 @@ const InputWrapper = styledWith('div')({
 
 /** Offers what fits to the input; the first item shows everything in a tab. */
 export function ActionPicker({ input }: { input: ReactNode }) {
-  const { clustersService, configService } = useAppContext();
+  const { clustersService, configService, doreService } = useAppContext();
   const search = useSearchContext();
   const { inputValue, filters } = search;
-  const { displayResultsAction, filterActions, resourceActions, resourceSearchAttempt } = useActionAttempts();
+  const { displayResultsAction, filterActions, resourceActionsAttempt, resourceSearchAttempt } =
+    useActionAttempts();
   const getClusterName = (uri: string) => clustersService.getClusterName(uri);
   const hasSeveralClusters = clustersService.getClustersCount() !== 1;
   const showsScore = configService.get('debug.searchResultsScore').value;
@@ -39,9 +42,12 @@ export function ActionPicker({ input }: { input: ReactNode }) {
   }
 
   function pick(action: SearchAction) {
-    if (action.type === 'parametrized-action') return search.askForParameter(action);
+    if (action.type === 'parametrized-action') {
+      search.changeActivePicker(getParameterPicker(action));
+      return;
+    }
     action.perform();
-    if (!action.preventAutoInputReset) search.setInputValue('');
+    if (!action.preventAutoInputReset) search.resetInput();
     if (!action.preventAutoClose) search.close();
   }
 
@@ -59,24 +65,27 @@ export function ActionPicker({ input }: { input: ReactNode }) {
         {input}
       </InputWrapper>
       <ResultList
-        items={[
-          ...(displayResultsAction ? [displayResultsAction] : []),
-          ...filterActions,
-          ...resourceActions,
+        attempts={[
+          makeSuccessAttempt(displayResultsAction ? [displayResultsAction] : []),
+          makeSuccessAttempt(filterActions),
+          resourceActionsAttempt,
         ]}
-        isLoading={resourceSearchAttempt.status === 'processing'}
-        getKey={({ searchResult }) => getKey(searchResult)}
-        render={({ searchResult }) => (
-          <>
-            {showsScore && 'score' in searchResult && searchResult.score}
-            <SearchResultItem
-              searchResult={searchResult}
-              getOptionalClusterName={(uri) => (hasSeveralClusters ? getClusterName(uri) : undefined)}
-            />
-          </>
-        )}
+        render={({ searchResult }) => ({
+          key: getKey(searchResult),
+          Component: (
+            <>
+              {showsScore && 'score' in searchResult && searchResult.score}
+              <SearchResultItem
+                searchResult={searchResult}
+                getOptionalClusterName={(uri) => (hasSeveralClusters ? getClusterName(uri) : undefined)}
+                isDoreSupported={doreService.isSupported}
+              />
+            </>
+          ),
+        })}
         onPick={pick}
         onBack={search.close}
+        addWindowEventListener={search.addWindowEventListener}
         ExtraTopComponent={
           <StatusLines
             getClusterName={getClusterName}

@@ -5,8 +5,6 @@ import { theme } from '#design/theme';
 import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { WorkspacesState } from '../services/workspaces/workspace';
-import { ActionPicker } from './ActionPicker';
-import { ParameterPicker } from './ParameterPicker';
 import { SearchContextProvider, useSearchContext } from './SearchContext';
 
 const { colors, radii, space, typography } = theme;
@@ -63,20 +61,19 @@ export function SearchBarConnected() {
 
 function SearchBar() {
   const search = useSearchContext();
-  const { inputRef, isOpen, open, close, isUserInteractionPaused, parametrizedAction } = search;
+  const { inputRef, isOpen, open, close, activePicker, addWindowEventListener } = search;
   const container = useRef<HTMLDivElement>(null);
   const { getAccelerator } = useKeyboardShortcutFormatters();
   useKeyboardShortcuts(useMemo(() => ({ openSearchBar: () => open() }), [open]));
 
   useEffect(() => {
-    if (!isOpen || isUserInteractionPaused) return;
+    if (!isOpen) return;
     const closeFromOutside = ({ target }: MouseEvent) => {
       const isHelpShown = getHelp()?.checkVisibility();
       if (!isHelpShown && !isDialogOpen() && !container.current?.contains(target as Node)) close();
     };
-    window.addEventListener('click', closeFromOutside, { capture: true });
-    return () => window.removeEventListener('click', closeFromOutside, { capture: true });
-  }, [isOpen, isUserInteractionPaused, close]);
+    return addWindowEventListener('click', closeFromOutside, { capture: true }).cleanup;
+  }, [isOpen, addWindowEventListener, close]);
 
   useLayoutEffect(() => {
     // What is typed next replaces the last search.
@@ -84,7 +81,7 @@ function SearchBar() {
   }, [isOpen, inputRef]);
 
   function leave({ relatedTarget }: FocusEvent) {
-    if (!isOpen || isUserInteractionPaused || !relatedTarget) return;
+    if (!isOpen || !relatedTarget) return;
     // A question that comes by itself gives the focus back.
     if (relatedTarget.closest('[role=dialog]')) return;
     if (container.current?.contains(relatedTarget) || getHelp()?.contains(relatedTarget)) return;
@@ -96,7 +93,7 @@ function SearchBar() {
       key={String(isOpen)}
       ref={inputRef}
       role="searchbox"
-      placeholder={parametrizedAction?.parameter.placeholder ?? 'Search or jump to…'}
+      placeholder={activePicker.placeholder}
       spellCheck={false}
       autoFocus={isOpen}
       value={search.inputValue}
@@ -105,11 +102,10 @@ function SearchBar() {
     />
   );
   return (
-    <Bar ref={container} onBlur={leave}>
+    <Bar ref={container} onBlur={search.makeEventListener(leave)}>
       {!isOpen && input}
       {!isOpen && <Shortcut>{getAccelerator('openSearchBar')}</Shortcut>}
-      {isOpen && !parametrizedAction && <ActionPicker input={input} />}
-      {isOpen && parametrizedAction && <ParameterPicker input={input} action={parametrizedAction} />}
+      {isOpen && <activePicker.picker input={input} />}
     </Bar>
   );
 }

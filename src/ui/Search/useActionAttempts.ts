@@ -2,18 +2,26 @@ import { useEffect, useMemo, useState } from 'react';
 import type { ClusterMap } from '#common/clusterEvents';
 import type { RootClusterUri } from '#common/uri/routing';
 import { routing } from '#common/uri/routing';
-import { type Attempt, makeEmptyAttempt, makeErrorAttempt, makeSuccessAttempt } from '#shared/libs/attempt';
+import {
+  type Attempt,
+  makeEmptyAttempt,
+  makeErrorAttempt,
+  makeSuccessAttempt,
+  mapAttempt,
+} from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { useWorkspaceServiceState } from '../hooks/useWorkspaceServiceState';
 import type { AppContext } from '../services/appContext';
 import { getClusters } from '../services/clusters/clustersState';
 import { askToLogIn } from '../services/dialogs/askToLogIn';
+import type { DoreLauncherArgs } from '../services/documents/document';
 import { isRetryable } from '../services/login/retryWithRelogin';
 import { planDisplayResults } from '../services/search/displayResults';
 import { mapToAction } from '../services/search/mapToAction';
 import { rankResults } from '../services/search/rankResults';
 import { type ResourceSearchOutcome, type Search, searchResources } from '../services/search/searchResources';
+import type { SearchResult } from '../services/search/searchResult';
 import { suggestFilters } from '../services/search/suggestFilters';
 import { useSearchContext } from './SearchContext';
 
@@ -33,13 +41,18 @@ export function useActionAttempts() {
   );
   const attempt = useResourceSearch(search, describeAccess(clusters));
 
-  const controls = { setFilter, advancedSearchEnabled };
-  const ranked = useMemo(
+  const { doreService } = context;
+  const launchDore = doreService.isSupported
+    ? (args: DoreLauncherArgs) => doreService.launch(args)
+    : undefined;
+  const toAction = (result: SearchResult) =>
+    mapToAction(context, launchDore, { setFilter, advancedSearchEnabled }, result);
+  const rankedAttempt = useMemo(
     () =>
-      attempt.data
-        ? rankResults(attempt.data.results, attempt.data.search, { workspaceUri, localClusterUri })
-        : [],
-    [attempt.data, workspaceUri, localClusterUri],
+      mapAttempt(attempt, ({ results, search }) =>
+        rankResults(results, search, { workspaceUri, localClusterUri }),
+      ),
+    [attempt, workspaceUri, localClusterUri],
   );
   const displayResults = planDisplayResults(workspaces, inputValue, filters);
   const suggested = suggestFilters(inputValue, filters, {
@@ -48,9 +61,9 @@ export function useActionAttempts() {
   });
   return {
     resourceSearchAttempt: attempt,
-    filterActions: suggested.map((result) => mapToAction(context, controls, result)),
-    resourceActions: ranked.map((result) => mapToAction(context, controls, result)),
-    displayResultsAction: displayResults && mapToAction(context, controls, displayResults),
+    filterActions: suggested.map(toAction),
+    resourceActionsAttempt: mapAttempt(rankedAttempt, (ranked) => ranked.map(toAction)),
+    displayResultsAction: displayResults && toAction(displayResults),
   };
 }
 

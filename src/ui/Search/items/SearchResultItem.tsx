@@ -7,9 +7,14 @@ type SearchResultItemProps = {
   searchResult: SearchResult;
   /** Nothing while there is one cluster only. */
   getOptionalClusterName(uri: string): string | undefined;
+  isDoreSupported: boolean;
 };
 
-export function SearchResultItem({ searchResult, getOptionalClusterName }: SearchResultItemProps) {
+export function SearchResultItem({
+  searchResult,
+  getOptionalClusterName,
+  isDoreSupported,
+}: SearchResultItemProps) {
   switch (searchResult.kind) {
     case 'cluster-filter':
       return <ClusterFilterItem searchResult={searchResult} />;
@@ -29,7 +34,7 @@ export function SearchResultItem({ searchResult, getOptionalClusterName }: Searc
     case 'database':
       return <DatabaseItem searchResult={searchResult} clusterName={clusterName} />;
     case 'app':
-      return <AppItem searchResult={searchResult} clusterName={clusterName} />;
+      return <AppItem {...{ searchResult, clusterName, isDoreSupported }} />;
     case 'windows_desktop':
       return <WindowsDesktopItem searchResult={searchResult} clusterName={clusterName} />;
     default:

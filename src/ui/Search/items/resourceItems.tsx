@@ -65,7 +65,11 @@ export function DatabaseItem({ searchResult, clusterName }: ItemProps<'database'
   );
 }
 
-export function AppItem({ searchResult, clusterName }: ItemProps<'app'>) {
+export function AppItem({
+  searchResult,
+  clusterName,
+  isDoreSupported,
+}: ItemProps<'app'> & { isDoreSupported: boolean }) {
   const { resource, requiresRequest } = searchResult;
   const titleField = resource.friendlyName ? 'friendlyName' : 'name';
   const { labels, hasMatchOnField } = getVisibleMatches(searchResult, titleField);
@@ -81,7 +85,7 @@ export function AppItem({ searchResult, clusterName }: ItemProps<'app'>) {
     <ResourceItem
       Icon={Application}
       titleField={titleField}
-      action={getAppItemCopy(resource, requiresRequest)}
+      action={getAppItemCopy(resource, requiresRequest, isDoreSupported)}
       searchResult={searchResult}
       clusterName={clusterName}
       labels={labels}
@@ -137,9 +141,9 @@ function Description({ searchResult }: { searchResult: ResourceSearchResult }) {
 }
 
 /** Says what choosing the application does. */
-function getAppItemCopy(app: App, requiresRequest: boolean): string {
+export function getAppItemCopy(app: App, requiresRequest: boolean, isDoreSupported: boolean): string {
   if (requiresRequest) return 'Request access to the app';
   if (app.samlApp) return 'Log in via the browser';
   if (isWebApp(app) || app.awsConsole) return 'Launch in the browser';
-  return isLLM(app) ? 'Set up an app connection' : 'Connect with DOre';
+  return isDoreSupported && !isLLM(app) ? 'Connect with DOre' : 'Set up an app connection';
 }

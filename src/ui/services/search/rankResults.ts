@@ -2,11 +2,13 @@ import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routi
 import type { SearchedResource } from '../resources/resourcesService';
 import {
   getField,
-  getFields,
   getLabels,
   type LabelMatch,
+  mainResourceField,
+  mainResourceName,
   type ResourceMatch,
   type ResourceSearchResult,
+  searchableFields,
 } from './searchResult';
 
 export const MAX_RANKED_RESULTS = 10;
@@ -35,15 +37,13 @@ export function rankResults(
 }
 
 function compareScored(one: Scored, other: Scored): number {
-  return other.score - one.score || compareNames(one.result, other.result);
+  return (
+    other.score - one.score || collator.compare(mainResourceName(one.result), mainResourceName(other.result))
+  );
 }
 
 // To make a collator takes as long as thousands of comparisons.
 const collator = new Intl.Collator();
-
-function compareNames(one: SearchedResource, other: SearchedResource): number {
-  return collator.compare(getField(one, getFields(one).main), getField(other, getFields(other).main));
-}
 
 /** How much of the value the term covers, in per cent. */
 export function getLengthScore(term: string, value: string): number {
@@ -68,12 +68,12 @@ function findMatches(
     search('label-name', name, name);
     search('label-value', name, value);
   }
-  for (const field of getFields(result).searchable) search('field', field, getField(result, field));
+  for (const field of searchableFields[result.kind]) search('field', field, getField(result, field));
 }
 
 /** Goes through thousands of results between two frames, so it makes no list of the matches. */
 function getMatchScore(result: SearchedResource, terms: readonly string[]): number {
-  const { main } = getFields(result);
+  const main = mainResourceField[result.kind];
   let total = 0;
   findMatches(result, terms, (place, name, _, score) => {
     total += place === 'field' ? score * getWeight(name === main, score === 100) : score;

@@ -22,7 +22,8 @@ export type ParametrizedAction = {
 };
 
 export type ActionParameter = {
-  suggestions: Suggestion[];
+  /** In the order in which they are shown. */
+  getSuggestions(): Promise<Suggestion[]>;
   placeholder: string;
   /** Keeps the user from typing another value. */
   allowOnlySuggestions?: boolean;

@@ -65,9 +65,10 @@ test('filters alone show a preview of their kind, and a query nothing', async ()
 test('what is picked connects, after asking for the login', async () => {
   const { results } = await search({ search: 'billing-dev-01' });
   const [best] = rankResults(results, 'billing-dev-01', {});
-  const action = best && mapToAction(context, noControls, best);
+  const action = best && mapToAction(context, undefined, noControls, best);
   if (action?.type !== 'parametrized-action') throw new Error('A server asks for a login.');
-  expect(action.parameter.suggestions.map(({ value }) => value)).toContain('ubuntu');
+  const suggestions = await action.parameter.getSuggestions();
+  expect(suggestions.map(({ value }) => value)).toContain('ubuntu');
 
   action.perform({ value: 'ubuntu', displayText: 'ubuntu' });
   const documents = context.workspacesService.getWorkspaceDocumentService(halden);

@@ -6,7 +6,7 @@ import type { AppContext } from '../appContext';
 import { ResourceSearchError } from '../resources/resourceSearchError';
 import type { ResourceKindFilter, SearchedResource } from '../resources/resourcesService';
 import { MAX_RANKED_RESULTS } from './rankResults';
-import type { SearchFilter } from './searchResult';
+import { isClusterSearchFilter, isResourceTypeSearchFilter, type SearchFilter } from './searchResult';
 
 export type Search = { search: string; filters: readonly SearchFilter[]; advancedSearchEnabled: boolean };
 
@@ -107,9 +107,9 @@ async function searchCluster(
 }
 
 export function getClusterFilter(filters: readonly SearchFilter[]): ClusterUri | undefined {
-  return filters.find((filter) => filter.filter === 'cluster')?.clusterUri;
+  return filters.find(isClusterSearchFilter)?.clusterUri;
 }
 
 export function getResourceTypeFilters(filters: readonly SearchFilter[]) {
-  return filters.flatMap((filter) => (filter.filter === 'resource-type' ? filter.resourceType : []));
+  return filters.filter(isResourceTypeSearchFilter).map(({ resourceType }) => resourceType);
 }

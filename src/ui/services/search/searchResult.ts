@@ -43,6 +43,16 @@ export type SearchFilter =
   | { filter: 'resource-type'; resourceType: DocumentClusterResourceKind }
   | { filter: 'cluster'; clusterUri: ClusterUri };
 
+type FilterOfKind<Kind extends SearchFilter['filter']> = Extract<SearchFilter, { filter: Kind }>;
+
+export function isResourceTypeSearchFilter(filter: SearchFilter): filter is FilterOfKind<'resource-type'> {
+  return filter.filter === 'resource-type';
+}
+
+export function isClusterSearchFilter(filter: SearchFilter): filter is FilterOfKind<'cluster'> {
+  return filter.filter === 'cluster';
+}
+
 /** As the daemon's listing names them, with the words that people type. */
 export const resourceTypeToReadableName = {
   node: 'servers',
@@ -56,19 +66,25 @@ export type SearchedResourceType = keyof typeof resourceTypeToReadableName;
 
 export const SUPPORTED_RESOURCE_TYPES = Object.keys(resourceTypeToReadableName) as SearchedResourceType[];
 
-type FieldsOfKind = { main: string; searchable: readonly string[] };
-
-/** The field by which a resource is known, and those that are searched. */
-const fields: Record<SearchedResource['kind'], FieldsOfKind> = {
-  server: { main: 'hostname', searchable: ['name', 'hostname', 'addr'] },
-  database: { main: 'name', searchable: ['name', 'desc', 'protocol', 'type'] },
-  kube: { main: 'name', searchable: ['name'] },
-  app: { main: 'name', searchable: ['name', 'friendlyName', 'desc', 'addrWithProtocol'] },
-  windows_desktop: { main: 'name', searchable: ['name', 'addrWithoutDefaultPort'] },
+/** The field by which a resource is known. */
+export const mainResourceField: Record<SearchedResource['kind'], string> = {
+  server: 'hostname',
+  database: 'name',
+  kube: 'name',
+  app: 'name',
+  windows_desktop: 'name',
 };
 
-export function getFields({ kind }: Pick<SearchedResource, 'kind'>): FieldsOfKind {
-  return fields[kind];
+export const searchableFields: Record<SearchedResource['kind'], readonly string[]> = {
+  server: ['name', 'hostname', 'addr'],
+  database: ['name', 'desc', 'protocol', 'type'],
+  kube: ['name'],
+  app: ['name', 'friendlyName', 'desc', 'addrWithProtocol'],
+  windows_desktop: ['name', 'addrWithoutDefaultPort'],
+};
+
+export function mainResourceName(result: SearchedResource): string {
+  return getField(result, mainResourceField[result.kind]);
 }
 
 export function getField({ resource }: Pick<SearchedResource, 'resource'>, field: string): string {
