@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactNode } from 'react';
+import type { ComponentType, KeyboardEvent, ReactNode } from 'react';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { makeSuccessAttempt } from '#shared/libs/attempt';
@@ -7,7 +7,8 @@ import type { SearchAction } from '../services/search/searchAction';
 import type { SearchResult } from '../services/search/searchResult';
 import { getActionPickerStatus } from './actionPickerStatus';
 import { FilterChip } from './FilterChip';
-import { SearchResultItem } from './items/SearchResultItem';
+import { ComponentMap } from './items/ComponentMap';
+import type { SearchItemProps } from './items/searchItemProps';
 import { PickerContainer } from './PickerContainer';
 import { getParameterPicker } from './pickers';
 import { ResultList } from './ResultList';
@@ -70,19 +71,23 @@ export function ActionPicker({ input }: { input: ReactNode }) {
           makeSuccessAttempt(filterActions),
           resourceActionsAttempt,
         ]}
-        render={({ searchResult }) => ({
-          key: getKey(searchResult),
-          Component: (
-            <>
-              {showsScore && 'score' in searchResult && searchResult.score}
-              <SearchResultItem
-                searchResult={searchResult}
-                getOptionalClusterName={(uri) => (hasSeveralClusters ? getClusterName(uri) : undefined)}
-                isDoreSupported={doreService.isSupported}
-              />
-            </>
-          ),
-        })}
+        render={({ searchResult }) => {
+          // The compiler doesn't see that each view gets results of its own kind.
+          const Item = ComponentMap[searchResult.kind] as ComponentType<SearchItemProps>;
+          return {
+            key: getKey(searchResult),
+            Component: (
+              <>
+                {showsScore && 'score' in searchResult && searchResult.score}
+                <Item
+                  searchResult={searchResult}
+                  getOptionalClusterName={(uri) => (hasSeveralClusters ? getClusterName(uri) : undefined)}
+                  isDoreSupported={doreService.isSupported}
+                />
+              </>
+            ),
+          };
+        }}
         onPick={pick}
         onBack={search.close}
         addWindowEventListener={search.addWindowEventListener}

@@ -21,7 +21,7 @@ import { planDisplayResults } from '../services/search/displayResults';
 import { mapToAction } from '../services/search/mapToAction';
 import { rankResults } from '../services/search/rankResults';
 import { type ResourceSearchOutcome, type Search, searchResources } from '../services/search/searchResources';
-import type { SearchResult } from '../services/search/searchResult';
+import type { DisplayResults, SearchFilter, SearchResult } from '../services/search/searchResult';
 import { suggestFilters } from '../services/search/suggestFilters';
 import { useSearchContext } from './SearchContext';
 
@@ -54,7 +54,7 @@ export function useActionAttempts() {
       ),
     [attempt, workspaceUri, localClusterUri],
   );
-  const displayResults = planDisplayResults(workspaces, inputValue, filters);
+  const displayResults = useDisplayResults({ inputValue, filters });
   const suggested = suggestFilters(inputValue, filters, {
     clusters: [...clusters.values()],
     localClusterUri,
@@ -65,6 +65,17 @@ export function useActionAttempts() {
     resourceActionsAttempt: mapAttempt(rankedAttempt, (ranked) => ranked.map(toAction)),
     displayResultsAction: displayResults && toAction(displayResults),
   };
+}
+
+/** Where everything that matches would show; it follows the open tab. */
+export function useDisplayResults({
+  inputValue,
+  filters,
+}: {
+  inputValue: string;
+  filters: readonly SearchFilter[];
+}): DisplayResults | undefined {
+  return planDisplayResults(useWorkspaceServiceState(), inputValue, filters);
 }
 
 /** Searches once the user pauses, and again with another access. Whatever comes for an earlier search is dropped. */

@@ -2,16 +2,12 @@ import { Flex } from '#design/Flex';
 import { Application, Database, Desktop, type Glyph, Kubernetes, Lan, Magnifier, Server } from '#design/Icon';
 import { Text } from '#design/Text';
 import { Highlight } from '#shared/components/Highlight';
-import {
-  type DisplayResults,
-  type FilterSearchResult,
-  resourceTypeToReadableName,
-  type SearchedResourceType,
-} from '../../services/search/searchResult';
+import { resourceTypeToReadableName, type SearchedResourceType } from '../../services/search/searchResult';
 import { IconAndContent } from '../IconAndContent';
 import { ClusterName } from './ResourceItem';
+import type { SearchItemProps } from './searchItemProps';
 
-const resourceIcons: Record<SearchedResourceType, Glyph> = {
+export const resourceIcons: Record<SearchedResourceType, Glyph> = {
   kube_cluster: Kubernetes,
   node: Server,
   db: Database,
@@ -19,11 +15,7 @@ const resourceIcons: Record<SearchedResourceType, Glyph> = {
   windows_desktop: Desktop,
 };
 
-type FilterItemProps<Kind extends FilterSearchResult['kind']> = {
-  searchResult: Extract<FilterSearchResult, { kind: Kind }>;
-};
-
-export function ClusterFilterItem({ searchResult }: FilterItemProps<'cluster-filter'>) {
+export function ClusterFilterItem({ searchResult }: SearchItemProps<'cluster-filter'>) {
   const { resource, nameMatch } = searchResult;
   return (
     <IconAndContent Icon={Lan} iconColor="text.slightlyMuted">
@@ -34,7 +26,7 @@ export function ClusterFilterItem({ searchResult }: FilterItemProps<'cluster-fil
   );
 }
 
-export function ResourceTypeFilterItem({ searchResult }: FilterItemProps<'resource-type-filter'>) {
+export function ResourceTypeFilterItem({ searchResult }: SearchItemProps<'resource-type-filter'>) {
   const { resource, nameMatch } = searchResult;
   return (
     <IconAndContent Icon={resourceIcons[resource]} iconColor="text.slightlyMuted">
@@ -45,9 +37,10 @@ export function ResourceTypeFilterItem({ searchResult }: FilterItemProps<'resour
   );
 }
 
-type DisplayResultsItemProps = { searchResult: DisplayResults; clusterName?: string };
-
-export function DisplayResultsItem({ searchResult, clusterName }: DisplayResultsItemProps) {
+export function DisplayResultsItem({
+  searchResult,
+  getOptionalClusterName,
+}: SearchItemProps<'display-results'>) {
   const { value, documentUri } = searchResult;
   return (
     <IconAndContent Icon={Magnifier} iconColor="text.slightlyMuted">
@@ -61,7 +54,7 @@ export function DisplayResultsItem({ searchResult, clusterName }: DisplayResults
           )}
           {documentUri ? 'in the current tab' : 'in a new tab'}
         </Text>
-        <ClusterName name={clusterName} />
+        <ClusterName name={getOptionalClusterName(searchResult.clusterUri)} />
       </Flex>
     </IconAndContent>
   );

@@ -3,17 +3,13 @@ import type { App } from '#gen/varnek/lib/orvane/v1/app';
 import { isLLM, isWebApp } from '../../services/apps/appKind';
 import type { ResourceSearchResult } from '../../services/search/searchResult';
 import { HighlightField, ResourceItem } from './ResourceItem';
+import type { SearchItemProps } from './searchItemProps';
 import { getVisibleMatches } from './visibleMatches';
-
-type ItemProps<Kind extends ResourceSearchResult['kind']> = {
-  searchResult: Extract<ResourceSearchResult, { kind: Kind }>;
-  clusterName?: string;
-};
 
 /** A description of this length doesn't fit beside labels. */
 const LONG_DESCRIPTION = 30;
 
-export function ServerItem({ searchResult, clusterName }: ItemProps<'server'>) {
+export function ServerItem({ searchResult, getOptionalClusterName }: SearchItemProps<'server'>) {
   const { labels, hasMatchOnField } = getVisibleMatches(searchResult, 'hostname');
   const fields = [
     hasMatchOnField('addr') && (
@@ -33,14 +29,14 @@ export function ServerItem({ searchResult, clusterName }: ItemProps<'server'>) {
       titleField="hostname"
       action={searchResult.requiresRequest ? 'Request access to server' : 'Connect over SSH'}
       searchResult={searchResult}
-      clusterName={clusterName}
+      clusterName={getOptionalClusterName(searchResult.resource.uri)}
       labels={labels}
       fields={fields}
     />
   );
 }
 
-export function DatabaseItem({ searchResult, clusterName }: ItemProps<'database'>) {
+export function DatabaseItem({ searchResult, getOptionalClusterName }: SearchItemProps<'database'>) {
   const { labels, hasMatchOnField } = getVisibleMatches(searchResult, 'name');
   const fields = [
     (hasMatchOnField('type') || hasMatchOnField('protocol')) && (
@@ -57,7 +53,7 @@ export function DatabaseItem({ searchResult, clusterName }: ItemProps<'database'
       titleField="name"
       action={searchResult.requiresRequest ? 'Request access to db' : 'Set up a db connection'}
       searchResult={searchResult}
-      clusterName={clusterName}
+      clusterName={getOptionalClusterName(searchResult.resource.uri)}
       labels={labels}
       fields={fields}
       hasLongFields={searchResult.resource.desc.length >= LONG_DESCRIPTION}
@@ -65,11 +61,7 @@ export function DatabaseItem({ searchResult, clusterName }: ItemProps<'database'
   );
 }
 
-export function AppItem({
-  searchResult,
-  clusterName,
-  isDoreSupported,
-}: ItemProps<'app'> & { isDoreSupported: boolean }) {
+export function AppItem({ searchResult, getOptionalClusterName, isDoreSupported }: SearchItemProps<'app'>) {
   const { resource, requiresRequest } = searchResult;
   const titleField = resource.friendlyName ? 'friendlyName' : 'name';
   const { labels, hasMatchOnField } = getVisibleMatches(searchResult, titleField);
@@ -87,7 +79,7 @@ export function AppItem({
       titleField={titleField}
       action={getAppItemCopy(resource, requiresRequest, isDoreSupported)}
       searchResult={searchResult}
-      clusterName={clusterName}
+      clusterName={getOptionalClusterName(searchResult.resource.uri)}
       labels={labels}
       fields={fields}
       hasLongFields={resource.desc.length >= LONG_DESCRIPTION}
@@ -95,7 +87,10 @@ export function AppItem({
   );
 }
 
-export function WindowsDesktopItem({ searchResult, clusterName }: ItemProps<'windows_desktop'>) {
+export function WindowsDesktopItem({
+  searchResult,
+  getOptionalClusterName,
+}: SearchItemProps<'windows_desktop'>) {
   const { labels, hasMatchOnField } = getVisibleMatches(searchResult, 'name');
   const fields = [
     hasMatchOnField('addrWithoutDefaultPort') && (
@@ -110,14 +105,14 @@ export function WindowsDesktopItem({ searchResult, clusterName }: ItemProps<'win
       titleField="name"
       action={searchResult.requiresRequest ? 'Request access to desktop' : 'Connect to desktop'}
       searchResult={searchResult}
-      clusterName={clusterName}
+      clusterName={getOptionalClusterName(searchResult.resource.uri)}
       labels={labels}
       fields={fields}
     />
   );
 }
 
-export function KubeItem({ searchResult, clusterName }: ItemProps<'kube'>) {
+export function KubeItem({ searchResult, getOptionalClusterName }: SearchItemProps<'kube'>) {
   return (
     <ResourceItem
       Icon={Kubernetes}
@@ -126,7 +121,7 @@ export function KubeItem({ searchResult, clusterName }: ItemProps<'kube'>) {
         searchResult.requiresRequest ? 'Request access to Kubernetes cluster' : 'Log in to Kubernetes cluster'
       }
       searchResult={searchResult}
-      clusterName={clusterName}
+      clusterName={getOptionalClusterName(searchResult.resource.uri)}
       labels={getVisibleMatches(searchResult, 'name').labels}
     />
   );
