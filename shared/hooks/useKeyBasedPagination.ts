@@ -26,9 +26,11 @@ export function useKeyBasedPagination<Item, DataKey extends string = 'agents'>({
   return { ...useStore(pagination).state, fetch, clear, updateFetchedResources };
 }
 
+export const INITIAL_FETCH_SIZE = 48;
+
 /** The resources of a cluster. */
 export function useUnifiedResourcesFetch<Item>(fetchFunc: FetchPage<Item>) {
-  return useKeyBasedPagination({ fetchFunc, initialFetchSize: 48, fetchMoreSize: 24 });
+  return useKeyBasedPagination({ fetchFunc, initialFetchSize: INITIAL_FETCH_SIZE, fetchMoreSize: 24 });
 }
 
 /** The servers that stand in front of one resource. */

@@ -61,3 +61,12 @@ test('cancels a request that another one replaces, and drops its answer', async 
   await Promise.all(requests);
   expect(list.state.resources).toEqual([0, 1, 2]);
 });
+
+test('keeps what is changed while the next page is on its way', async () => {
+  const list = new KeyBasedPagination(fetchNumbers, sizes);
+  await list.fetch();
+  const next = list.fetch();
+  list.updateFetchedResources([0, 2]);
+  await next;
+  expect(list.state.resources).toEqual([0, 2, 3, 4]);
+});

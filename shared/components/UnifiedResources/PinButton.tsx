@@ -13,6 +13,8 @@ const Place = styledWith('div')({ width: 24, height: 24, lineHeight: 0 });
 interface PinButtonProps {
   resourceName: string;
   pinned: boolean;
+  /** By default that of the list around it. */
+  pinningSupport?: PinningSupport;
   /** The pointer, or the keyboard, is at the resource: then it can also be pinned. */
   hovered: boolean;
   setPinned(): void;
@@ -23,8 +25,9 @@ export function PinButton({ hovered, ...pin }: PinButtonProps) {
   return <Place>{(pin.pinned || hovered) && <Pin {...pin} />}</Place>;
 }
 
-function Pin({ resourceName, pinned, setPinned }: Omit<PinButtonProps, 'hovered'>) {
-  const pinningSupport = useContext(PinningSupportContext);
+function Pin({ resourceName, pinned, setPinned, ...props }: Omit<PinButtonProps, 'hovered'>) {
+  const listSupport = useContext(PinningSupportContext);
+  const pinningSupport = props.pinningSupport ?? listSupport;
   const isDisabled = pinningSupport === PinningSupport.Disabled;
 
   function handleClick(event: MouseEvent) {

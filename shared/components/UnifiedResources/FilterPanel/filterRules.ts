@@ -58,9 +58,9 @@ export function getSortItems(availableKinds: AvailableKind[]): SortItem[] {
 }
 
 /** A list sorted by a field that isn't offered reads as sorted by name. */
-export function getShownSort({ fieldName, dir }: ResourceSort): ResourceSort {
-  const isOffered = sortFieldOptions.some(({ key }) => key === fieldName);
-  return isOffered ? { fieldName, dir } : { fieldName: 'name', dir: 'ASC' };
+export function getShownSort(sort: ResourceSort): ResourceSort {
+  const isOffered = sortFieldOptions.some(({ key }) => key === sort.fieldName);
+  return isOffered ? sort : { ...sort, fieldName: 'name' };
 }
 
 export function oppositeSort(sort: ResourceSort): ResourceSort {
