@@ -93,7 +93,9 @@ test('the rest of a command runs in no other shell when its own has ended', asyn
   await typeDuring(isGone, '#', '\necho str"ay"\n');
   await page.keyboard.insertText('stray');
   await whenInputCounts(page);
-  await screen.runInTerminal('echo ne"xt"');
+  // Text without a key counts as well, though the last key was ignored.
+  await page.keyboard.insertText('echo ne"xt"');
+  await page.keyboard.press('Enter');
   await screen.terminal.getByText(/^next$/).waitFor();
   expect(await screen.terminal.innerText()).not.toMatch(/stray|##/);
 });
