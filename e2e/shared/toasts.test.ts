@@ -17,6 +17,10 @@ test('Information goes by itself, but not unseen or from under the pointer; a fa
   await setHidden(true);
   await page.clock.runFor(10_000);
   await setHidden(false);
+  await page.clock.runFor(2000);
+  const refresh = await page.evaluateHandle(stopRefreshes);
+  await page.clock.runFor(10_000);
+  await refresh.evaluate((goOn) => goOn());
   await page.clock.runFor(4999);
   await information.hover();
   // A click gives the keyboard back, and the pointer still rests there.
@@ -28,7 +32,7 @@ test('Information goes by itself, but not unseen or from under the pointer; a fa
   await page.mouse.move(0, 0);
   await page.clock.runFor(4999);
   expect(await count()).toEqual([1, 1]);
-  await page.clock.runFor(1);
+  await page.clock.runFor(200);
   expect(await count()).toEqual([0, 1]);
 
   await page.getByRole('button', { name: 'Open a dialog' }).click();
@@ -50,4 +54,15 @@ async function setHidden(isHidden: boolean) {
     Object.defineProperty(document, 'hidden', { value, configurable: true });
     document.dispatchEvent(new Event('visibilitychange'));
   }, isHidden);
+}
+
+/** Stands in for a window on another workspace of GNOME, which only isn't refreshed any more. Gives what ends it. */
+function stopRefreshes() {
+  const { requestAnimationFrame } = window;
+  const waiting: FrameRequestCallback[] = [];
+  window.requestAnimationFrame = (callback) => waiting.push(callback);
+  return () => {
+    window.requestAnimationFrame = requestAnimationFrame;
+    for (const callback of waiting) callback(performance.now());
+  };
 }
