@@ -29,3 +29,7 @@ test('a desktop that makes the decoder break down fails, and the next one shows'
 test('images show in the order in which they came, and one that is broken holds up nothing', async () => {
   expect(await page.evaluate('showImages()')).toEqual({ small: [0, 255, 0, 255], hasLarge: true });
 });
+
+test("images that nobody sees don't pile up", async () => {
+  await page.evaluate('showImagesUnseen()');
+});

@@ -31,4 +31,16 @@ function paintImage(size: number, getPixel: () => number): string {
   return canvas.toDataURL();
 }
 
-Object.assign(window, { showImages });
+/** Shows a film to nobody: some desktops don't tell the page that its window is out of sight, and only cease to refresh it. */
+async function showImagesUnseen() {
+  window.requestAnimationFrame = () => 1;
+  const context = document.querySelector('canvas')?.getContext('2d');
+  if (!context) throw new Error('There is nothing to draw on.');
+  context.reset();
+  const renderer = makePngFrameRenderer(context.canvas);
+  const data = paintImage(10, () => 0xffffffff);
+  for (let left = 0; left < 500; left++) renderer.pushFrame({ left, top: 0, right: 0, bottom: 0, data });
+  while (!context.getImageData(300, 0, 1, 1).data[0]) await new Promise((resolve) => setTimeout(resolve, 20));
+}
+
+Object.assign(window, { showImages, showImagesUnseen });

@@ -13,6 +13,9 @@ type WaitingFrame = {
 
 const logger = new Logger('CanvasRenderer');
 
+/** More than come between two refreshes of the screen. */
+const MAX_WAITING = 100;
+
 /**
  * Draws images in the order in which they came, with the next refresh of the screen. One that is still being decoded
  * holds back those after it, and one that can't be decoded is left out.
@@ -23,7 +26,6 @@ export function makePngFrameRenderer(canvas: HTMLCanvasElement): PngFrameRendere
   let refresh: number | undefined;
 
   function draw(): void {
-    refresh = undefined;
     for (let frame = queue[0]; frame && frame.state !== 'loading'; frame = queue[0]) {
       if (frame.state === 'ready') context?.drawImage(frame.image, frame.left, frame.top);
       queue.shift();
@@ -31,9 +33,12 @@ export function makePngFrameRenderer(canvas: HTMLCanvasElement): PngFrameRendere
   }
 
   function schedule(): void {
+    refresh ??= requestAnimationFrame(() => {
+      refresh = undefined;
+      draw();
+    });
     // A window that nobody sees is never refreshed, and the frames would pile up.
-    if (document.hidden) draw();
-    else refresh ??= requestAnimationFrame(draw);
+    if (queue.length > MAX_WAITING) draw();
   }
 
   return {
