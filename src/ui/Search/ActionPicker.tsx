@@ -9,10 +9,10 @@ import { getActionPickerStatus } from './actionPickerStatus';
 import { FilterChip } from './FilterChip';
 import { ComponentMap } from './items/ComponentMap';
 import type { SearchItemProps } from './items/searchItemProps';
+import { getParameterPicker } from './ParameterPicker';
 import { PickerContainer } from './PickerContainer';
-import { getParameterPicker } from './pickers';
 import { ResultList } from './ResultList';
-import { useSearchContext } from './SearchContext';
+import { type SearchPicker, useSearchContext } from './SearchContext';
 import { StatusLines } from './StatusLines';
 import { useActionAttempts } from './useActionAttempts';
 
@@ -25,6 +25,8 @@ const InputWrapper = styledWith('div')({
   paddingLeft: theme.space[1],
   gap: theme.space[1],
 });
+
+export const actionPicker: SearchPicker = { picker: ActionPicker, placeholder: 'Search or jump to…' };
 
 /** Offers what fits to the input; the first item shows everything in a tab. */
 export function ActionPicker({ input }: { input: ReactNode }) {

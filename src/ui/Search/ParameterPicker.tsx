@@ -8,9 +8,15 @@ import { type Attempt, makeSuccessAttempt, mapAttempt } from '#shared/libs/attem
 import type { ActionParameter, ParametrizedAction, Suggestion } from '../services/search/searchAction';
 import { IconAndContent } from './IconAndContent';
 import { PickerContainer } from './PickerContainer';
-import { actionPicker } from './pickers';
 import { NonInteractiveItem, ResultList } from './ResultList';
-import { useSearchContext } from './SearchContext';
+import { type SearchPicker, useSearchContext } from './SearchContext';
+
+export function getParameterPicker(action: ParametrizedAction): SearchPicker {
+  return {
+    picker: ({ input }) => <ParameterPicker input={input} action={action} />,
+    placeholder: action.parameter.placeholder,
+  };
+}
 
 /** Asks for the one value that an action still needs. */
 export function ParameterPicker({ input, action }: { input: ReactNode; action: ParametrizedAction }) {
@@ -49,7 +55,7 @@ export function ParameterPicker({ input, action }: { input: ReactNode; action: P
           resetInput();
           close();
         }}
-        onBack={() => changeActivePicker(actionPicker)}
+        onBack={() => changeActivePicker()}
         addWindowEventListener={addWindowEventListener}
         ExtraTopComponent={getSuggestionsMessage({ matchingSuggestionsAttempt, parameter })}
       />

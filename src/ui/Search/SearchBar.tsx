@@ -5,7 +5,8 @@ import { theme } from '#design/theme';
 import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { WorkspacesState } from '../services/workspaces/workspace';
-import { SearchContextProvider, useSearchContext } from './SearchContext';
+import { useSearchContext } from './SearchContext';
+import { SearchContextProvider } from './SearchContextProvider';
 
 const { colors, radii, space, typography } = theme;
 

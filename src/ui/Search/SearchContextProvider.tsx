@@ -1,61 +1,11 @@
-import {
-  createContext,
-  type ReactNode,
-  type RefObject,
-  use,
-  useCallback,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
+import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { giveFocusBack } from '#design/Modal';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import type { WorkspaceDocument } from '../services/documents/document';
 import type { SearchFilter } from '../services/search/searchResult';
 import { getActiveDocument } from '../services/workspaces/activeWorkspace';
-import { actionPicker, type SearchPicker } from './pickers';
-
-export type AddWindowEventListener = <Type extends keyof WindowEventMap>(
-  type: Type,
-  listener: (event: WindowEventMap[Type]) => void,
-  options?: AddEventListenerOptions,
-) => { cleanup?: () => void };
-
-type SearchContextValue = {
-  /** The text field that is shown now. */
-  inputRef: RefObject<HTMLInputElement | null>;
-  inputValue: string;
-  setInputValue(value: string): void;
-  resetInput(): void;
-  filters: readonly SearchFilter[];
-  setFilter(filter: SearchFilter): void;
-  removeFilter(filter: SearchFilter): void;
-  /** The user writes a query in the predicate language, whose results show in a tab only. */
-  advancedSearchEnabled: boolean;
-  toggleAdvancedSearch(): void;
-  activePicker: SearchPicker;
-  /** The next picker begins without a text. */
-  changeActivePicker(picker: SearchPicker): void;
-  isOpen: boolean;
-  /** Remembers who gets the focus back: the given element, or else the one that has it now. */
-  open(previouslyActive?: Element | null): void;
-  close(): void;
-  closeWithoutRestoringFocus(): void;
-  /** While a dialog is in front, neither keys nor clicks in it mean the search. */
-  pauseUserInteraction(action: () => Promise<unknown>): Promise<void>;
-  /** Adds nothing during such a pause, and is another function when one begins or ends. */
-  addWindowEventListener: AddWindowEventListener;
-  /** The listener itself, or nothing during a pause. */
-  makeEventListener<Listener>(listener: Listener): Listener | undefined;
-};
-
-const Context = createContext<SearchContextValue | undefined>(undefined);
-
-export function useSearchContext(): SearchContextValue {
-  const context = use(Context);
-  if (!context) throw new Error('useSearchContext must be used within a SearchContextProvider');
-  return context;
-}
+import { actionPicker } from './ActionPicker';
+import { type AddWindowEventListener, SearchContext, type SearchContextValue } from './SearchContext';
 
 export function SearchContextProvider({ children }: { children: ReactNode }) {
   const inputRef = useRef<HTMLInputElement>(null);
@@ -119,7 +69,7 @@ export function SearchContextProvider({ children }: { children: ReactNode }) {
         focusInput();
       },
       activePicker,
-      changeActivePicker(picker) {
+      changeActivePicker(picker = actionPicker) {
         setActivePicker(picker);
         change({ inputValue: '' });
       },
@@ -152,7 +102,7 @@ export function SearchContextProvider({ children }: { children: ReactNode }) {
       close,
     ],
   );
-  return <Context value={value}>{children}</Context>;
+  return <SearchContext value={value}>{children}</SearchContext>;
 }
 
 type SearchInput = {
