@@ -44,7 +44,7 @@ export function serializeError(thrown: unknown): SerializedError {
   };
 }
 
-/** Makes an error of the record again, for those who treat it as one. */
+/** Makes an error of the record again, for code that expects one. */
 export function deserializeError(record: SerializedError): Error {
   const { name, message, cause, stack, toStringResult, $serializedError: _, ...ownFields } = record;
   const error = new Error(message);

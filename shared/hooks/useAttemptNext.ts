@@ -7,7 +7,10 @@ const logger = new Logger('shared/hooks/useAttempt');
 /** How far an operation is that gives no data. */
 export type AttemptNext = { status: '' | 'processing' | 'success' | 'failed'; statusText?: string };
 
-/** Shows the progress of operations of which any can be run, one after another. `run` tells whether it succeeded. */
+/**
+ * Shows the progress of operations that give no data, of which any can be run, one after another. `run` tells whether it
+ * succeeded. Whatever gives data takes `useAsync`.
+ */
 export function useAttemptNext(status: AttemptNext['status'] = ''): {
   attempt: AttemptNext;
   setAttempt: Dispatch<SetStateAction<AttemptNext>>;

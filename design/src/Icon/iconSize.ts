@@ -8,7 +8,7 @@ const pixelsByName = {
 /** One of four sizes by name, or a number of pixels. */
 export type IconSize = keyof typeof pixelsByName | number;
 
-/** What a glyph also takes: a length such as `1.5em`. */
+/** The size of a glyph, which can also be a length such as `1.5em`. */
 export type GlyphSize = IconSize | `${number}${'px' | 'em' | 'rem'}`;
 
 const namedSides = new Map<unknown, number>(Object.entries(pixelsByName));

@@ -20,7 +20,7 @@ export function shouldForwardProp(name: string, target: ElementType): boolean {
   return typeof target !== 'string' || isPropValid(name);
 }
 
-/** The same for a text, which also keeps what sets its type to itself. */
+/** Whether a property of a text reaches what is drawn: none of those that set its type do. */
 export function shouldForwardTypographyProp(name: string, target: ElementType): boolean {
   return !typographyProps.includes(name) && shouldForwardProp(name, target);
 }

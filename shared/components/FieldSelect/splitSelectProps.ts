@@ -8,7 +8,7 @@ export interface SelectFieldProps<Value> extends FieldProps<Value> {
   ariaLabel?: string;
 }
 
-/** Those of the wrapper that its select has no use for. */
+/** The properties that `splitSelectProps` gives as `others`. */
 const otherNames = new Set<string>([
   ...Object.keys(fieldLayout.rules),
   'tooltipSticky',

@@ -35,7 +35,7 @@ export interface MenuListEntry {
   disabledText?: string;
   /** Begins a new group. */
   prependSeparator?: boolean;
-  /** What a shortcut does that is shown with the entry. */
+  /** The action whose shortcut is shown with the entry. */
   keyboardShortcutAction?: KeyboardShortcutAction;
   onNavigate?(): void;
 }

@@ -27,7 +27,7 @@ type ResponseStream<Message> = {
   onMessage(listener: (message: Message) => void | Promise<void>): () => void;
   onComplete(listener: () => void): () => void;
   onError(listener: (error: SerializedError) => void): () => void;
-  /** Tells of all three. */
+  /** Tells of messages, of a failure and of the end. */
   onNext(
     listener: (message: Message | undefined, error: SerializedError | undefined, isComplete: boolean) => void,
   ): () => void;

@@ -4,8 +4,8 @@ import { ButtonPrimary, type ButtonProps } from '#design/Button';
 const STRAY_CLICK_MS = 500;
 
 /**
- * Appears by itself where another button stood, so a click of its first moment was meant for that one. Here it could end
- * every open session, for a restart.
+ * A button that appears by itself where another one stood. A click of its first moment was meant for that one, and could
+ * restart the application, which ends every open session.
  */
 export function LateButton({ onClick, ...rest }: ButtonProps) {
   const [shownAt] = useState(() => performance.now());

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useAppContext } from './useAppContext';
 
-/** Whether the application runs on while its window is hidden; each view learns it from when it is mounted. */
+/** Whether the application runs on while its window is hidden. A view hears only of changes that come while it is there. */
 export function useIsInBackgroundMode(): boolean {
   const { mainProcessClient } = useAppContext();
   const [isInBackgroundMode, setIsInBackgroundMode] = useState(false);

@@ -43,7 +43,7 @@ export class AppContext {
   private readonly unexpectedDoreShutdown = new ListenerSlot<ReportUnexpectedDoreShutdownRequest>();
   private readonly doreSessionExpired = new ListenerSlot<ReportDoreSessionExpiredRequest>();
   private readonly resourceRefresh = new ListenerSlot<RootClusterUri>();
-  /** Each tells one listener alone, whose reader stands below. */
+  /** Each of these events has one listener at most, which the getters below give to those who tell of the event. */
   readonly addUnexpectedDoreShutdownListener = this.unexpectedDoreShutdown.add;
   readonly addDoreSessionExpiredListener = this.doreSessionExpired.add;
   readonly addResourceRefreshListener = this.resourceRefresh.add;

@@ -78,7 +78,7 @@ export function toTimeOption(value: Date): TimeOption {
   return { value, label: dateTimeShortFormat(value) };
 }
 
-/** Says of a start that the request itself asks for it. */
+/** The option of a start, marked if the request itself asks for that one. */
 export function convertStartToTimeOption(start: Date | undefined, requested = false): TimeOption | undefined {
   if (!start) return undefined;
   const { value, label } = toTimeOption(start);

@@ -9,7 +9,7 @@ import type {
 import type { UserDisplay } from '#gen/varnek/lib/orvane/v1/cluster';
 import { getAssumeStartDurationText, getDurationAgoText, getDurationText } from './durationTexts';
 
-/** The daemon's requests don't tell theirs. */
+/** How long the requested access is meant to last. The daemon's requests don't say it. */
 export enum RequestKind {
   Undefined = 0,
   ShortTerm = 1,

@@ -14,7 +14,7 @@ export function getDownloadHost(event: AppUpdateEvent): string {
   }
 }
 
-/** Whether it is the maker's own. */
+/** Whether that is the maker's own host for updates. */
 export function isVarnekDownloadHost(host: string): boolean {
   const { cdnAddress } = staticConfig;
   return cdnAddress !== '' && host === new URL(cdnAddress).host;

@@ -11,9 +11,9 @@ import type {
 import type { ResourceSearchError } from '../resources/resourceSearchError';
 
 /**
- * A question to the user. A callback is an answer, which closes the dialog before it is called, unless its comment says
- * otherwise. `onCancel` means that no decision was made, which can also happen without the user; whoever asked may ask
- * again later.
+ * A question to the user. A callback is an answer, which closes the dialog before it is called, unless
+ * `withClosingCallbacks.ts` lists it. `onCancel` means that no decision was made, which can also happen without the user;
+ * whoever asked may ask again later.
  */
 export type ModalDialog =
   | DialogClusterConnect

@@ -40,7 +40,7 @@ type AskToClose = (close: () => void) => void;
 
 /** Keeps the tabs of one workspace. They themselves are held by the workspaces service. */
 export class DocumentsService {
-  /** These only build the record of a tab, neither adding nor opening it. */
+  /** Each `create…Document` only makes the record of a tab, which is neither added nor opened. */
   readonly createAccessRequestDocument = createAccessRequestDocument;
   readonly createClusterDocument = createClusterDocument;
   readonly createZeqNodeDocument = createZeqNodeDocument;
