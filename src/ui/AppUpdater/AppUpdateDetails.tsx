@@ -29,7 +29,7 @@ export function AppUpdateDetails({ onBack, onClose, ...updates }: AppUpdateDetai
         updateEvent={updates.appUpdateEvent}
         platform={updates.platform}
         currentVersion={updates.currentVersion}
-        onCheckForAppUpdates={() => void updates.checkForAppUpdates()}
+        onCheckForUpdates={() => void updates.checkForAppUpdates()}
         onDownload={() => void updates.downloadAppUpdate()}
         onCancelDownload={() => void updates.cancelAppUpdateDownload()}
         onInstall={() => void updates.quitAndInstallAppUpdate()}

@@ -3,14 +3,20 @@ import { Stack } from '#design/Stack';
 import { AutoUpdatesManagement } from '../AutoUpdatesManagement/AutoUpdatesManagement';
 import { UpdaterState, type UpdaterStateProps } from './UpdaterState';
 
-interface DetailsViewProps extends Omit<UpdaterStateProps, 'event'> {
+interface DetailsViewProps extends Omit<UpdaterStateProps, 'event' | 'onCheckForAppUpdates'> {
   updateEvent: UpdaterStateProps['event'];
+  onCheckForUpdates(): void;
   /** Without a cluster, all of them decide together. */
   changeManagingCluster(clusterUri?: RootClusterUri): void;
 }
 
 /** Who decides about the application's updates, how far they are and what to do next. */
-export function DetailsView({ updateEvent, changeManagingCluster, ...rest }: DetailsViewProps) {
+export function DetailsView({
+  updateEvent,
+  onCheckForUpdates,
+  changeManagingCluster,
+  ...rest
+}: DetailsViewProps) {
   return (
     <Stack gap={3} alignItems="stretch" flex="none">
       {updateEvent.autoUpdatesStatus && (
@@ -18,11 +24,11 @@ export function DetailsView({ updateEvent, changeManagingCluster, ...rest }: Det
           status={updateEvent.autoUpdatesStatus}
           platform={rest.platform}
           updateEventKind={updateEvent.kind}
-          onCheckForUpdates={rest.onCheckForAppUpdates}
+          onCheckForUpdates={onCheckForUpdates}
           changeManagingCluster={changeManagingCluster}
         />
       )}
-      <UpdaterState event={updateEvent} {...rest} />
+      <UpdaterState event={updateEvent} onCheckForAppUpdates={onCheckForUpdates} {...rest} />
     </Stack>
   );
 }
