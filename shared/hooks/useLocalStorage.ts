@@ -1,0 +1,27 @@
+import { useState } from 'react';
+
+/**
+ * A value that the browser keeps as JSON under the key, from one start to the next. A change is made to what is stored by
+ * then, for another view may have changed it, too.
+ */
+export function useLocalStorage<Value>(
+  key: string,
+  initialValue: Value,
+): [value: Value, change: (getNext: (stored: Value) => Value) => void] {
+  const [value, setValue] = useState(() => read(key, initialValue));
+
+  function change(getNext: (stored: Value) => Value): void {
+    const next = getNext(read(key, initialValue));
+    localStorage.setItem(key, JSON.stringify(next));
+    setValue(next);
+  }
+  return [value, change];
+}
+
+function read<Value>(key: string, initialValue: Value): Value {
+  try {
+    return JSON.parse(localStorage.getItem(key) ?? '') ?? initialValue;
+  } catch {
+    return initialValue;
+  }
+}
