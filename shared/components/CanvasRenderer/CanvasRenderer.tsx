@@ -3,6 +3,7 @@ import { Logger } from '#design/logger';
 import { styledWith } from '#design/styleProps';
 import type { PngFrame, ScreenSpec } from '#shared/libs/rimo/codec/decodedMessage';
 import type { BitmapFrame, PointerChange } from '#shared/libs/rimo/fastPath/fastPathCallbacks';
+import { makeBitmapFrameRenderer } from './bitmapFrameRenderer';
 import { getDrawingContext } from './getDrawingContext';
 import { makePngFrameRenderer, type PngFrameRenderer } from './pngFrameRenderer';
 import { setPointer } from './setPointer';
@@ -24,6 +25,8 @@ export type CanvasHandle = {
   renderBitmapFrame(frame: BitmapFrame): void;
   /** Empties the surface, too. */
   setResolution(resolution: { width: number; height: number }): void;
+  /** Leaves nothing of the picture. */
+  clear(): void;
   focus(): void;
   /** The size at which the surface is shown, with the scale that it would like. */
   getSize(): ScreenSpec;
@@ -58,6 +61,7 @@ export function CanvasRenderer({
 }: CanvasRendererProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const pngFrames = useRef<PngFrameRenderer>(null);
+  const renderBitmapFrame = useRef<(frame: BitmapFrame) => void>(null);
   const getSize = useSizeReports(canvas, { onResize, isHidden: hidden, isHiDpi });
 
   useImperativeHandle(
@@ -65,12 +69,16 @@ export function CanvasRenderer({
     () => ({
       setPointer: (pointer) => canvas.current && setPointer(canvas.current, pointer),
       renderPngFrame: (frame) => pngFrames.current?.pushFrame(frame),
-      renderBitmapFrame: ({ image_data, left, top }) =>
-        canvas.current && getDrawingContext(canvas.current)?.putImageData(image_data, left, top),
+      renderBitmapFrame: (frame) => renderBitmapFrame.current?.(frame),
       setResolution({ width, height }) {
         if (!canvas.current) return;
         Object.assign(canvas.current, { width, height });
         logger.debug(`Canvas resolution set to ${width}x${height}.`);
+      },
+      clear() {
+        if (!canvas.current) return;
+        const { width, height } = canvas.current;
+        getDrawingContext(canvas.current)?.clearRect(0, 0, width, height);
       },
       focus: () => canvas.current?.focus(),
       getSize,
@@ -80,6 +88,7 @@ export function CanvasRenderer({
 
   useEffect(() => {
     if (!canvas.current) return;
+    renderBitmapFrame.current = makeBitmapFrameRenderer(canvas.current);
     const renderer = makePngFrameRenderer(canvas.current);
     pngFrames.current = renderer;
     return renderer.stop;

@@ -27,4 +27,8 @@ export class DesktopEvents {
   /** Something on this computer didn't do what the desktop wanted. */
   readonly clientWarning = new EventSource<[string]>();
   readonly info = new EventSource<[string]>();
+  /** The desktop asks for a second factor, and tells in JSON which one. */
+  readonly mfaChallenge = new EventSource<[jsonString: string]>();
+  /** Whoever draws the screen is to start with an empty one. */
+  readonly reset = new EventSource();
 }

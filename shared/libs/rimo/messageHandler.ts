@@ -143,10 +143,12 @@ export class MessageHandler {
     }
   }
 
-  /** A second factor is asked for by the daemon; a desktop that asks by itself waits in vain. */
-  private handleMfaChallenge({ mfaType }: MfaChallenge): void {
-    if (mfaType === 'n')
-      return this.client.logger.info('The desktop asks for a second factor, which stays unanswered.');
+  /** In the application the daemon asks for a second factor; a desktop that asks by itself waits in vain. */
+  private handleMfaChallenge({ mfaType, jsonString }: MfaChallenge): void {
+    if (mfaType === 'n') {
+      this.client.logger.info('The desktop asks for a second factor.');
+      return this.client.events.mfaChallenge.emit(jsonString);
+    }
     throw new Error(
       'Multifactor authentication is required for accessing this desktop, \
       however the U2F API for hardware keys is not supported for desktop sessions. \

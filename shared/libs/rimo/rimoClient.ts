@@ -48,6 +48,9 @@ export class RimoClient {
   readonly onWarning = this.events.warning.subscribe;
   readonly onClientWarning = this.events.clientWarning.subscribe;
   readonly onInfo = this.events.info.subscribe;
+  /** Calls back with a text that `sendChallengeResponse` answers. */
+  readonly onMfaChallenge = this.events.mfaChallenge.subscribe;
+  readonly onReset = this.events.reset.subscribe;
 
   private readonly getTransport: RimoClientOptions['getTransport'];
   private readonly logger: LogSink;
@@ -127,6 +130,11 @@ export class RimoClient {
 
   sendChallengeResponse(answer: MfaAnswer): void {
     this.send((codec) => codec.encodeMfaJson(answer));
+  }
+
+  /** Takes what a fast-path decoder answers to the desktop. */
+  sendRdpResponsePdu(response: Uint8Array): void {
+    this.send((codec) => codec.encodeRdpResponsePdu(response));
   }
 
   /** Lets the user pick a directory, and offers it to the desktop. The choice ends with the connection. */
