@@ -1,11 +1,12 @@
 import type { ComponentProps, MouseEvent, ReactNode } from 'react';
 import { ButtonIcon } from '#design/Button';
-import { type Glyph, MoreHoriz } from '#design/Icon';
+import { type Glyph, type IconProps, MoreHoriz } from '#design/Icon';
 import { Menu, type MenuProps, useMenuButton } from '#design/Menu';
 import { HoverTooltip } from '#design/Tooltip';
 
 interface MenuActionIconProps {
   Icon?: Glyph;
+  iconSize?: IconProps['size'];
   /** Explains the button. */
   tooltip?: string;
   buttonIconProps?: ComponentProps<typeof ButtonIcon>;
@@ -18,6 +19,7 @@ interface MenuActionIconProps {
 /** A glyph that opens a menu of actions. */
 export function MenuActionIcon({
   Icon = MoreHoriz,
+  iconSize = 'medium',
   tooltip,
   buttonIconProps,
   menuProps,
@@ -36,7 +38,7 @@ export function MenuActionIcon({
     <>
       <HoverTooltip tipContent={tooltip} placement="bottom">
         <ButtonIcon {...buttonIconProps} {...menu.buttonProps} onClick={open}>
-          <Icon size="medium" />
+          <Icon size={iconSize} />
         </ButtonIcon>
       </HoverTooltip>
       <Menu

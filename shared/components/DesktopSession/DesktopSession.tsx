@@ -13,7 +13,12 @@ import { maxSharedDirectories, type RimoClient } from '#shared/libs/rimo/rimoCli
 import type { DesktopControls } from './desktopControls';
 import { AnotherSessionActive, DisconnectedState } from './OfflineScreens';
 import { getScreenState } from './screenState';
-import { clipboardSharingMessage, directorySharingMessage, isSharingClipboard } from './sharingState';
+import {
+  clipboardSharingMessage,
+  directorySharingMessage,
+  directorySharingPossible,
+  isSharingClipboard,
+} from './sharingState';
 import { useConnection } from './useConnection';
 import { useDesktopInput } from './useDesktopInput';
 import { useDesktopSession } from './useDesktopSession';
@@ -67,19 +72,20 @@ export function DesktopSession({
   const canvas = useRef<CanvasHandle>(null);
   const screen = useRef<HTMLDivElement>(null);
   const session = useDesktopSession(client, aclAttempt);
-  const { clipboard, clipboardSharingState, directorySharingState, addAlert } = session;
+  const { clipboardSharingState, directorySharingState, addAlert } = session;
   const { connection, anotherSessionAttempt, takeOver, reconnect } = useConnection(client, {
     isReady: aclAttempt.status === 'success',
     hasAnotherSession,
     connect: () => session.connect({ keyboardLayout, screenSpec: canvas.current?.getSize() }),
   });
-  const input = useDesktopInput(client, () => clipboard.onTransientUserActivation());
+  const input = useDesktopInput(client, session.onTransientUserActivation);
 
   useListener(client.onPngFrame, (frame) => canvas.current?.renderPngFrame(frame));
   useListener(client.onBmpFrame, (frame) => canvas.current?.renderBitmapFrame(frame));
   useListener(client.onPointer, (pointer) => canvas.current?.setPointer(pointer));
   useListener(client.onScreenSpec, (resolution) => canvas.current?.setResolution(resolution));
-  useListener(client.onClipboardData, (data) => void clipboard.onClipboardData(data));
+  useListener(client.onReset, () => canvas.current?.clear());
+  useListener(client.onClipboardData, (data) => void session.onClipboardData(data));
 
   const warn = (description: string) =>
     addAlert({ severity: 'warn', content: { title: 'Warning', description } });
@@ -130,7 +136,7 @@ export function DesktopSession({
       {renderControls({
         isConnected,
         latencyStats,
-        canShareDirectory: directorySharingState.allowedByAcl,
+        canShareDirectory: directorySharingPossible(directorySharingState),
         directorySharingMessage: directorySharingMessage(directorySharingState),
         sharedDirectories: session.sharedDirectoriesState,
         onAddSharedDirectory: () => void session.addSharedDirectory(),

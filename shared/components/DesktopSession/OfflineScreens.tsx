@@ -65,7 +65,10 @@ export function AnotherSessionActive({ desktopName, onContinue }: AnotherSession
   );
 }
 
-function DisconnectedStateContainer({ desktopName, children }: { desktopName: string; children: ReactNode }) {
+type DisconnectedStateContainerProps = { desktopName: string; children: ReactNode };
+
+/** Frames what stands in place of a desktop. */
+export function DisconnectedStateContainer({ desktopName, children }: DisconnectedStateContainerProps) {
   return (
     <Column>
       <Flex alignItems="center" gap={2} maxWidth="100%">

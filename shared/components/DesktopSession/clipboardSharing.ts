@@ -116,7 +116,7 @@ function announcesChanges(): boolean {
 }
 
 /** As 64 hexadecimal digits. */
-async function sha256Digest(text: string): Promise<string> {
-  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text));
+export async function sha256Digest(text: string, encoder = new TextEncoder()): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-256', encoder.encode(text));
   return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -1,4 +1,11 @@
-export { DesktopSessionControls } from './controls/DesktopSessionControls';
+export { ActionMenu } from './controls/ActionMenu';
+export { AlertDropdown } from './controls/AlertDropdown';
+export { DesktopSessionControls, directorySharingTooltip } from './controls/DesktopSessionControls';
+export { LatencyDiagnostic } from './controls/LatencyDiagnostic';
+export { colorForLatency, latencyColors } from './controls/latencyColors';
+export { SessionSettings } from './controls/SessionSettings';
+export { SharedDirectoryList } from './controls/SharedDirectoryList';
 export { DesktopSession, type DesktopSessionHandle } from './DesktopSession';
 export type { DesktopControls } from './desktopControls';
-export { AnotherSessionActive, DisconnectedState } from './OfflineScreens';
+export { AnotherSessionActive, DisconnectedState, DisconnectedStateContainer } from './OfflineScreens';
+export { useDesktopSession } from './useDesktopSession';

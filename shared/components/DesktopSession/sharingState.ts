@@ -5,7 +5,15 @@ export type ClipboardSharingState = {
   writeState?: PermissionState;
 };
 
-type DirectorySharingState = { allowedByAcl: boolean };
+export type DirectorySharingState = { allowedByAcl: boolean };
+
+export function clipboardSharingPossible({ allowedByAcl }: ClipboardSharingState): boolean {
+  return allowedByAcl;
+}
+
+export function directorySharingPossible({ allowedByAcl }: DirectorySharingState): boolean {
+  return allowedByAcl;
+}
 
 export function isSharingClipboard({ allowedByAcl, readState, writeState }: ClipboardSharingState): boolean {
   return allowedByAcl && readState === 'granted' && writeState === 'granted';

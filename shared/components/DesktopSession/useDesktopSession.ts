@@ -3,6 +3,7 @@ import { ensureError, getErrorMessage, isAbortError } from '#common/error';
 import type { ACL } from '#gen/varnek/lib/orvane/v1/cluster';
 import { useStore } from '#shared/hooks/useStore';
 import type { Attempt } from '#shared/libs/attempt';
+import type { ClipboardText } from '#shared/libs/rimo/codec/decodedMessage';
 import type { ConnectOptions } from '#shared/libs/rimo/desktopConnection';
 import type { RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { SharedDirectory } from '#shared/libs/rimo/sharedDirectories/sharedDirectoryManager';
@@ -64,8 +65,10 @@ export function useDesktopSession(client: RimoClient, aclAttempt: Attempt<ACL>) 
   }
 
   return {
-    clipboard,
     clipboardSharingState,
+    onClipboardData: (text: ClipboardText) => clipboard.onClipboardData(text),
+    onTransientUserActivation: () => clipboard.onTransientUserActivation(),
+    sendLocalClipboardToRemote: () => clipboard.sendLocalClipboardToRemote(),
     directorySharingState: { allowedByAcl: acl?.directorySharingEnabled ?? false },
     sharedDirectoriesState,
     addSharedDirectory,

@@ -1,4 +1,4 @@
-import { FolderPlus, Keyboard, PowerSwitch } from '#design/Icon';
+import { FolderPlus, type IconProps, Keyboard, PowerSwitch } from '#design/Icon';
 import { MenuItem, MenuItemIcon } from '#design/Menu';
 import { MenuActionIcon } from '#shared/components/MenuActionIcon';
 import type { DesktopControls } from '../desktopControls';
@@ -6,6 +6,9 @@ import { opensUpward } from './menuPlaces';
 
 type ActionMenuProps = Pick<DesktopControls, 'onAddSharedDirectory' | 'onCtrlAltDel' | 'onDisconnect'> & {
   showShareDirectory: boolean;
+  openUpward?: boolean;
+  /** Of the button. */
+  color?: IconProps['color'];
 };
 
 export function ActionMenu({
@@ -13,11 +16,13 @@ export function ActionMenu({
   onAddSharedDirectory,
   onCtrlAltDel,
   onDisconnect,
+  openUpward,
+  color,
 }: ActionMenuProps) {
   return (
     <MenuActionIcon
-      buttonIconProps={{ size: 0, title: 'More actions', color: 'text.slightlyMuted' }}
-      menuProps={{ ...opensUpward, menuListCss: { width: 250 } }}
+      buttonIconProps={{ size: 0, title: 'More actions', color }}
+      menuProps={{ ...(openUpward && opensUpward), menuListCss: { width: 250 } }}
     >
       {showShareDirectory && (
         <MenuItem onClick={onAddSharedDirectory}>

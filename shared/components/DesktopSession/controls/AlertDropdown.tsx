@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { ButtonIcon } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Cross, Warning } from '#design/Icon';
@@ -33,8 +33,6 @@ const AlertButton = styledWith('button')({
 
 const Card = styledWith('div')({
   position: 'fixed',
-  right: space[2],
-  bottom: statusBarHeight + space[2],
   zIndex: 1,
   display: 'flex',
   flexDirection: 'column',
@@ -56,8 +54,15 @@ const List = styledWith('div')({
   overflowY: 'auto',
 });
 
-/** Counts what went wrong in the session, and lists it above the window's lower bar. */
-export function AlertDropdown({ alerts, onRemoveAlert }: Pick<DesktopControls, 'alerts' | 'onRemoveAlert'>) {
+type AlertDropdownProps = Pick<DesktopControls, 'alerts' | 'onRemoveAlert'> & {
+  /** Where the list stands in the window. */
+  placement?: Pick<CSSProperties, 'top' | 'right' | 'bottom' | 'left'>;
+};
+
+const aboveStatusBar = { right: space[2], bottom: statusBarHeight + space[2] };
+
+/** Counts what went wrong in the session, and lists it, usually above the window's lower bar. */
+export function AlertDropdown({ alerts, onRemoveAlert, placement = aboveStatusBar }: AlertDropdownProps) {
   const [isOpen, setIsOpen] = useState(false);
   const widget = useRef<HTMLDivElement>(null);
   const card = useRef<HTMLDivElement>(null);
@@ -91,6 +96,7 @@ export function AlertDropdown({ alerts, onRemoveAlert }: Pick<DesktopControls, '
           role="region"
           aria-label="Alerts"
           tabIndex={-1}
+          style={placement}
           // The bar around it leaves the focus to the desktop, and nothing could be selected.
           onMouseDown={(event) => event.stopPropagation()}
         >

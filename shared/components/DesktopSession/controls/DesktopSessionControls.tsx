@@ -55,9 +55,11 @@ export function DesktopSessionControls(controls: DesktopControls) {
         />
         {alerts.length > 0 && <AlertDropdown alerts={alerts} onRemoveAlert={controls.onRemoveAlert} />}
         <Divider />
-        <SessionSettings {...controls} />
+        <SessionSettings {...controls} openUpward />
         <ActionMenu
           {...controls}
+          openUpward
+          color="text.slightlyMuted"
           showShareDirectory={canShareDirectory && sharedDirectories.length < limit}
         />
       </Strip>
@@ -81,7 +83,8 @@ function SharingIndicator({ Icon, isSharing, message }: SharingIndicatorProps) {
   );
 }
 
-function directorySharingTooltip(canShareDirectory: boolean, isSharing: boolean): string {
+/** For a desktop that takes one directory. */
+export function directorySharingTooltip(canShareDirectory: boolean, isSharing: boolean): string {
   if (!canShareDirectory) return 'Directory Sharing Disabled';
   return isSharing ? 'Directory Sharing Enabled' : 'Directory Sharing Inactive';
 }

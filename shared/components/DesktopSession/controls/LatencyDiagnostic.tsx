@@ -7,13 +7,11 @@ import { styledWith } from '#design/styleProps';
 import { H2, Text } from '#design/Text';
 import { MenuActionIcon } from '#shared/components/MenuActionIcon';
 import type { LatencyStats } from '#shared/libs/rimo/codec/decodedMessage';
-import { colorForLatency, getLatencyBand, getTotalLatencyBand, type LatencyBand } from './latencyColors';
+import { getTotalLatencyBand, type LatencyBand, latencyColors } from './latencyColors';
 import { MenuPanel } from './MenuPanel';
 import { opensUpward } from './menuPlaces';
 
 const bandIcons: Record<LatencyBand, Glyph> = { high: WarningCircle, medium: Warning, low: CircleCheck };
-
-const LargeWifi: Glyph = (props) => <Wifi {...props} size="large" />;
 
 /** A dashed line with an arrow head at each end. */
 const Line = styledWith('div')({
@@ -35,11 +33,11 @@ const Line = styledWith('div')({
 
 /** Shows how long input and picture take on their way, and on which half of it. */
 export function LatencyDiagnostic({ latency }: { latency: LatencyStats }) {
-  const band = getTotalLatencyBand(latency);
-  const color = colorForLatency[band];
+  const { client, server, total: color } = latencyColors(latency);
   return (
     <MenuActionIcon
-      Icon={LargeWifi}
+      Icon={Wifi}
+      iconSize="large"
       tooltip="Network Connection"
       buttonIconProps={{ size: 0, 'aria-label': 'Network Connection', style: { color } }}
       menuProps={opensUpward}
@@ -50,17 +48,17 @@ export function LatencyDiagnostic({ latency }: { latency: LatencyStats }) {
           <Station name="You">
             <User />
           </Station>
-          <Leg milliseconds={latency.client} />
+          <Leg milliseconds={latency.client} color={client} />
           <Station name="Varnek">
             <VarnekGearIcon size={24} />
           </Station>
-          <Leg milliseconds={latency.server} />
+          <Leg milliseconds={latency.server} color={server} />
           <Station name="Server">
             <Server />
           </Station>
         </Flex>
         <Flex alignItems="center" justifyContent="center" gap={1} mt={3} style={{ color }}>
-          <StatusIcon kind="neutral" customIcon={bandIcons[band]} size={20} />
+          <StatusIcon kind="neutral" customIcon={bandIcons[getTotalLatencyBand(latency)]} size={20} />
           <Text bold>Total Latency: {latency.client + latency.server}ms</Text>
         </Flex>
       </MenuPanel>
@@ -79,13 +77,13 @@ function Station({ name, children }: { name: string; children: ReactNode }) {
   );
 }
 
-function Leg({ milliseconds }: { milliseconds: number }) {
+function Leg({ milliseconds, color }: { milliseconds: number; color: string }) {
   return (
     <Flex flexDirection="column" alignItems="center" gap={1} flex="1">
       <Flex height={24} width="100%" alignItems="center">
         <Line />
       </Flex>
-      <Text typography="body2" style={{ color: colorForLatency[getLatencyBand(milliseconds)] }}>
+      <Text typography="body2" style={{ color }}>
         {milliseconds}ms
       </Text>
     </Flex>

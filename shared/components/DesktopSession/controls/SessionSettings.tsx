@@ -11,17 +11,17 @@ import { opensUpward } from './menuPlaces';
 type SessionSettingsProps = Pick<
   DesktopControls,
   'hiDpiEnabled' | 'onToggleHiDpi' | 'screenIsHiDpi' | 'hiDpiSupported'
->;
+> & { openUpward?: boolean };
 
 export function SessionSettings(settings: SessionSettingsProps) {
-  const { hiDpiEnabled, onToggleHiDpi, hiDpiSupported } = settings;
+  const { hiDpiEnabled, onToggleHiDpi, hiDpiSupported, openUpward } = settings;
   const obstacle = getHiDpiObstacle(settings);
   return (
     <MenuActionIcon
       Icon={Cog}
       tooltip="Session Settings"
       buttonIconProps={{ size: 0, 'aria-label': 'Session Settings' }}
-      menuProps={opensUpward}
+      menuProps={openUpward ? opensUpward : undefined}
     >
       {/* Stays open while the user changes something in it. */}
       <MenuPanel onClick={(event) => event.stopPropagation()}>

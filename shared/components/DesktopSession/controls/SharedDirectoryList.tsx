@@ -1,6 +1,6 @@
 import { ButtonIcon, ButtonPrimary } from '#design/Button';
 import { Flex } from '#design/Flex';
-import { Cross, FolderPlus, FolderShared, Plus } from '#design/Icon';
+import { Cross, FolderPlus, FolderShared, type IconProps, Plus } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { H2, Text } from '#design/Text';
 import { theme } from '#design/theme';
@@ -17,39 +17,52 @@ const List = styledWith('ul')({
   listStyle: 'none',
 });
 
+type SharedDirectoryListProps = Pick<
+  DesktopControls,
+  | 'sharedDirectories'
+  | 'onAddSharedDirectory'
+  | 'canShareDirectory'
+  | 'maxSharedDirectories'
+  | 'directorySharingMessage'
+> &
+  Partial<Pick<DesktopControls, 'canRemoveSharedDirectory' | 'onRemoveSharedDirectory'>> & {
+    /** Of the button's glyph. */
+    size?: IconProps['size'];
+  };
+
 /** The directories that a desktop can use as drives, and a button for one more. */
-export function SharedDirectoryList(controls: DesktopControls) {
-  const { sharedDirectories, canShareDirectory, directorySharingMessage } = controls;
+export function SharedDirectoryList({
+  sharedDirectories,
+  onAddSharedDirectory,
+  canShareDirectory,
+  maxSharedDirectories,
+  directorySharingMessage,
+  canRemoveSharedDirectory,
+  onRemoveSharedDirectory,
+  size,
+}: SharedDirectoryListProps) {
+  const count = sharedDirectories.length;
   return (
     <MenuActionIcon
       Icon={FolderPlus}
+      iconSize={size}
       tooltip={directorySharingMessage}
       buttonIconProps={{ size: 0, disabled: !canShareDirectory, 'aria-label': directorySharingMessage }}
       menuProps={opensUpward}
     >
       <MenuPanel>
         <Flex alignItems="center" justifyContent="space-between" gap={2}>
-          <H2>{getHeading(sharedDirectories.length)}</H2>
-          <ShareButton {...controls} />
+          <DropdownHeader count={count} />
+          <ShareButton count={count} limit={maxSharedDirectories} onClick={onAddSharedDirectory} />
         </Flex>
-        {sharedDirectories.length > 0 && (
+        {count > 0 && (
           <List aria-label="Shared directories">
             {sharedDirectories.map(({ id, name }) => (
-              <Flex as="li" key={id} alignItems="center" gap={2} py={1}>
-                <FolderShared size="small" color="text.muted" />
-                <Text title={name} whiteSpace="nowrap" style={{ flex: 1 }}>
-                  {name}
-                </Text>
-                {controls.canRemoveSharedDirectory && (
-                  <ButtonIcon
-                    size={0}
-                    title={`Stop sharing ${name}`}
-                    onClick={() => controls.onRemoveSharedDirectory(id)}
-                  >
-                    <Cross size="small" />
-                  </ButtonIcon>
-                )}
-              </Flex>
+              <DirectoryEntry
+                key={id}
+                name={name}
+                onRemove={canRemoveSharedDirectory ? () => onRemoveSharedDirectory?.(id) : undefined}
+              />
             ))}
           </List>
         )}
@@ -58,24 +71,41 @@ export function SharedDirectoryList(controls: DesktopControls) {
   );
 }
 
-function getHeading(count: number): string {
-  if (count === 0) return 'Share a directory';
-  return count === 1 ? '1 shared directory' : `${count} shared directories`;
+export function DropdownHeader({ count }: { count: number }) {
+  if (count === 0) return <H2>Share a directory</H2>;
+  return <H2>{count === 1 ? '1 shared directory' : `${count} shared directories`}</H2>;
 }
 
-function ShareButton({ sharedDirectories, maxSharedDirectories, onAddSharedDirectory }: DesktopControls) {
-  const isFull = sharedDirectories.length >= maxSharedDirectories;
+type ShareButtonProps = { count: number; limit: number; onClick(): void };
+
+export function ShareButton({ count, limit, onClick }: ShareButtonProps) {
+  const isFull = count >= limit;
   return (
     <ButtonPrimary
       size="small"
       compact
       disabled={isFull}
-      title={
-        isFull ? `Cannot share more than ${maxSharedDirectories} directories at once` : 'Share a directory'
-      }
-      onClick={onAddSharedDirectory}
+      title={isFull ? `Cannot share more than ${limit} directories at once` : 'Share a directory'}
+      onClick={onClick}
     >
       <Plus size="small" />
     </ButtonPrimary>
+  );
+}
+
+/** One can be removed only where the desktop understands that. */
+export function DirectoryEntry({ name, onRemove }: { name: string; onRemove?(): void }) {
+  return (
+    <Flex as="li" alignItems="center" gap={2} py={1}>
+      <FolderShared size="small" color="text.muted" />
+      <Text title={name} whiteSpace="nowrap" style={{ flex: 1 }}>
+        {name}
+      </Text>
+      {onRemove && (
+        <ButtonIcon size={0} title={`Stop sharing ${name}`} onClick={onRemove}>
+          <Cross size="small" />
+        </ButtonIcon>
+      )}
+    </Flex>
   );
 }

@@ -5,11 +5,7 @@ const { sunflower, abbey, caribbean } = theme.colors.dataVisualisation.tertiary;
 
 export type LatencyBand = 'high' | 'medium' | 'low';
 
-export const colorForLatency: Record<LatencyBand, string> = {
-  high: sunflower,
-  medium: abbey,
-  low: caribbean,
-};
+const bandColors: Record<LatencyBand, string> = { high: sunflower, medium: abbey, low: caribbean };
 
 export function getLatencyBand(milliseconds: number): LatencyBand {
   if (milliseconds >= 400) return 'high';
@@ -19,4 +15,17 @@ export function getLatencyBand(milliseconds: number): LatencyBand {
 /** The worse half of the way decides, not the sum. */
 export function getTotalLatencyBand({ client, server }: LatencyStats): LatencyBand {
   return getLatencyBand(Math.max(client, server));
+}
+
+export function colorForLatency(milliseconds: number): string {
+  return bandColors[getLatencyBand(milliseconds)];
+}
+
+/** The colours of both halves of the way, and of the whole. */
+export function latencyColors(latency: LatencyStats) {
+  return {
+    client: colorForLatency(latency.client),
+    server: colorForLatency(latency.server),
+    total: bandColors[getTotalLatencyBand(latency)],
+  };
 }
