@@ -2,8 +2,10 @@ import { Logger } from '#common/logger';
 import { RimoClient } from '#shared/libs/rimo/rimoClient';
 import type { AppContext } from '../appContext';
 import type { DocumentDesktopSession } from '../documents/document';
-import { openDesktopStream } from './openDesktopStream';
+import { adaptGRPCStreamToRimoTransport } from './adaptGRPCStreamToRimoTransport';
 import { shareDirectoryInZeqd } from './shareDirectoryInZeqd';
+
+const logger = new Logger('DocumentDesktopSession');
 
 /** Makes the client of a tab's desktop, for all connections that the tab will have. */
 export function createDesktopClient(
@@ -12,14 +14,14 @@ export function createDesktopClient(
 ): RimoClient {
   return new RimoClient({
     async getTransport(signal) {
-      const transport = openDesktopStream(zeqd, { desktopUri, login }, signal);
+      const stream = zeqd.connectToDesktop({ abort: signal });
       usageService.captureProtocolUse({
         uri: desktopUri,
         protocol: 'desktop',
         origin,
         accessThrough: 'proxy_service',
       });
-      return transport;
+      return adaptGRPCStreamToRimoTransport(stream, { desktopUri, login }, logger);
     },
     selectSharedDirectory: (directoryId, signal) =>
       shareDirectoryInZeqd(mainProcessClient, { desktopUri, login, directoryId }, signal),

@@ -1,20 +1,17 @@
-import { Logger } from '#common/logger';
+import type { LogSink } from '#common/logger';
 import type { RimoTransport } from '#shared/libs/rimo/rimoTransport';
 import type { ZeqdClient } from '#src/bridge/page/bridgeGlobals';
 import type { DesktopTarget } from './desktopTarget';
 
-const logger = new Logger('DesktopStream');
-
 /** The daemon takes messages of 4 MB, and ends a stream over a larger one. What wraps the frame needs a little. */
 const MAX_FRAME_BYTES = 4 * 1024 * 1024 - 1024;
 
-/** Opens the daemon's stream to a desktop. Each of its messages but the first carries one frame. */
-export function openDesktopStream(
-  zeqd: ZeqdClient,
+/** Tells a new stream of the daemon which desktop it leads to. Each of its later messages carries one frame. */
+export function adaptGRPCStreamToRimoTransport(
+  { requests, responses }: ReturnType<ZeqdClient['connectToDesktop']>,
   { desktopUri, login }: DesktopTarget,
-  signal: AbortSignal,
+  logger: LogSink,
 ): RimoTransport {
-  const { requests, responses } = zeqd.connectToDesktop({ abort: signal });
   requests.send({ data: new Uint8Array(), targetDesktop: { desktopUri, login } });
   return {
     onMessage: (callback) => responses.onMessage(({ data }) => callback(data)),
