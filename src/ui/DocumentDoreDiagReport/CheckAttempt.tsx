@@ -3,7 +3,6 @@ import { Stack } from '#design/Stack';
 import {
   type CheckAttempt as Attempt,
   CheckAttemptStatus,
-  type CheckReport,
   type CommandAttempt,
   CommandAttemptStatus,
 } from '#gen/varnek/lib/dore/diag/v1/report';
@@ -37,20 +36,14 @@ function Result({ attempt: { status, error, checkReport } }: { attempt: Attempt 
         </Danger>
       );
     case CheckAttemptStatus.OK:
-      return <Findings checkReport={checkReport} />;
-    default:
-      return null;
-  }
-}
-
-function Findings({ checkReport: { status, report } }: { checkReport: CheckReport }) {
-  switch (report.oneofKind) {
-    case 'routeConflictReport':
-      return <CheckReportRouteConflict status={status} report={report.routeConflictReport} />;
-    case 'sshConfigurationReport':
-      return <CheckReportSSHConfiguration report={report.sshConfigurationReport} />;
-    case 'dnsReport':
-      return <CheckReportDNS report={report.dnsReport} />;
+      // Only the one for this kind of check shows anything.
+      return (
+        <>
+          <CheckReportRouteConflict checkReport={checkReport} />
+          <CheckReportSSHConfiguration checkReport={checkReport} />
+          <CheckReportDNS checkReport={checkReport} />
+        </>
+      );
     default:
       return null;
   }

@@ -4,11 +4,21 @@ import {
   type DOreDNSReachability,
   type RecordResult,
 } from '#gen/varnek/lib/dore/diag/v1/dns_report';
+import type { CheckReport } from '#gen/varnek/lib/dore/diag/v1/report';
 import { Cell } from '#shared/components/DataTable';
-import { DNS_SILENT, describeAnswers, getProblemZones, getRecord, isDnsSilent } from './findings';
+import {
+  DNS_SILENT,
+  describeAnswers,
+  getProblemZones,
+  getRecord,
+  isDnsSilent,
+  reportOneOfIsDNSReport,
+} from './findings';
 import { ErrorBlock, Finding, NamesTable, SuccessGlyph, WarningGlyph } from './reportParts';
 
-export function CheckReportDNS({ report }: { report: DNSReport }) {
+export function CheckReportDNS({ checkReport }: { checkReport: CheckReport }) {
+  if (!reportOneOfIsDNSReport(checkReport.report)) return null;
+  const report = checkReport.report.dnsReport;
   return (
     <div>
       <ReachabilityRow family="IPv4" reachability={report.ipv4Reachability} />

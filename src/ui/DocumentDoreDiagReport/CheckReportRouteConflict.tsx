@@ -1,16 +1,13 @@
 import { Link } from '#design/Link';
-import { CheckReportStatus } from '#gen/varnek/lib/dore/diag/v1/report';
-import type { RouteConflict, RouteConflictReport } from '#gen/varnek/lib/dore/diag/v1/route_conflict_report';
+import { type CheckReport, CheckReportStatus } from '#gen/varnek/lib/dore/diag/v1/report';
+import type { RouteConflict } from '#gen/varnek/lib/dore/diag/v1/route_conflict_report';
 import { type TableColumn, TextCell } from '#shared/components/DataTable';
 import { DORE_CIDR_DOCUMENTATION_URL } from '../documentation';
+import { reportOneOfIsRouteConflictReport } from './findings';
 import { Finding, NamesTable, SuccessGlyph, WarningGlyph } from './reportParts';
 
-interface CheckReportRouteConflictProps {
-  status: CheckReportStatus;
-  report: RouteConflictReport;
-}
-
-export function CheckReportRouteConflict({ status, report }: CheckReportRouteConflictProps) {
+export function CheckReportRouteConflict({ checkReport: { status, report } }: { checkReport: CheckReport }) {
+  if (!reportOneOfIsRouteConflictReport(report)) return null;
   if (status === CheckReportStatus.OK) {
     return (
       <Finding>
@@ -18,7 +15,7 @@ export function CheckReportRouteConflict({ status, report }: CheckReportRouteCon
       </Finding>
     );
   }
-  const { routeConflicts } = report;
+  const { routeConflicts } = report.routeConflictReport;
   return (
     <div>
       <Finding>

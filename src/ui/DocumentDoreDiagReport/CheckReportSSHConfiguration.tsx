@@ -1,10 +1,14 @@
 import { ButtonSecondary } from '#design/Button';
 import { Stack } from '#design/Stack';
+import type { CheckReport } from '#gen/varnek/lib/dore/diag/v1/report';
 import type { SSHConfigurationReport } from '#gen/varnek/lib/dore/diag/v1/ssh_configuration_report';
 import { useAppContext } from '../hooks/useAppContext';
+import { reportOneOfIsSSHConfigurationReport } from './findings';
 import { Disclosure, Finding, NamesTable, SuccessGlyph, WarningGlyph } from './reportParts';
 
-export function CheckReportSSHConfiguration({ report }: { report: SSHConfigurationReport }) {
+export function CheckReportSSHConfiguration({ checkReport }: { checkReport: CheckReport }) {
+  if (!reportOneOfIsSSHConfigurationReport(checkReport.report)) return null;
+  const report = checkReport.report.sshConfigurationReport;
   return report.userOpensshConfigIncludesDoreSshConfig ? (
     <Configured report={report} />
   ) : (

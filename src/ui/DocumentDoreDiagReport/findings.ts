@@ -9,7 +9,26 @@ import type { CheckReport } from '#gen/varnek/lib/dore/diag/v1/report';
 
 /** What the tab and the text of a report have in common; their words differ. */
 
-type CheckKind = NonNullable<CheckReport['report']['oneofKind']>;
+type ReportOneOf = CheckReport['report'];
+type CheckKind = NonNullable<ReportOneOf['oneofKind']>;
+
+export function reportOneOfIsRouteConflictReport(
+  report: ReportOneOf,
+): report is Extract<ReportOneOf, { oneofKind: 'routeConflictReport' }> {
+  return report.oneofKind === 'routeConflictReport';
+}
+
+export function reportOneOfIsSSHConfigurationReport(
+  report: ReportOneOf,
+): report is Extract<ReportOneOf, { oneofKind: 'sshConfigurationReport' }> {
+  return report.oneofKind === 'sshConfigurationReport';
+}
+
+export function reportOneOfIsDNSReport(
+  report: ReportOneOf,
+): report is Extract<ReportOneOf, { oneofKind: 'dnsReport' }> {
+  return report.oneofKind === 'dnsReport';
+}
 
 const tasks: Record<CheckKind, string> = {
   routeConflictReport: 'inspect network routes',

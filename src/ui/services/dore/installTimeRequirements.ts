@@ -31,8 +31,16 @@ export function makeInstallTimeRequirements(
   }
 }
 
+type StatusOneOf = CheckInstallTimeRequirementsResponse['status'];
+
+export function statusOneOfIsWindowsServiceStatus(
+  status: StatusOneOf,
+): status is Extract<StatusOneOf, { oneofKind: 'windowsServiceStatus' }> {
+  return status.oneofKind === 'windowsServiceStatus';
+}
+
 function readStatus({ status }: CheckInstallTimeRequirementsResponse): InstallTimeRequirements {
-  if (status.oneofKind !== 'windowsServiceStatus') return { status: 'success' };
+  if (!statusOneOfIsWindowsServiceStatus(status)) return { status: 'success' };
   switch (status.windowsServiceStatus) {
     case WindowsServiceStatus.DOES_NOT_EXIST:
       return { status: 'failed', reason: { kind: 'missing-windows-service' } };
