@@ -17,7 +17,7 @@ import { useClusterField } from '../hooks/useCluster';
 import { AppAccess } from './AppAccess';
 import { curlWithDore, curlWithoutDore, proxyWithoutDore, sshWithDOre, sshWithoutDOre } from './examples';
 import { Introduction } from './Introduction';
-import { ComparisonRow, Examples, TextPart, UseCaseSection } from './parts';
+import { ComparisonOption, DemoPart, TextPart, UseCaseSection } from './parts';
 
 /** The columns of the page go by its own width, whatever else is in the window. */
 const Page = styledWith('div')({
@@ -45,30 +45,30 @@ export default function DocumentDoreInfo({ doc, visible }: DocumentViewProps<'do
         <Stack gap={6} alignItems="stretch">
           <Introduction doc={doc} />
           <UseCaseSection title="TCP APIs" documentationUrl={DORE_APPS_DOCUMENTATION_URL}>
-            <ComparisonRow>
+            <ComparisonOption>
               <TextPart title="With DOre">
                 <P>Connect directly to the app.</P>
               </TextPart>
-              <Examples>{terminal(curlWithDore(proxyHostname))}</Examples>
-            </ComparisonRow>
-            <ComparisonRow>
+              <DemoPart>{terminal(curlWithDore(proxyHostname))}</DemoPart>
+            </ComparisonOption>
+            <ComparisonOption>
               <TextPart title="Without DOre">
                 <P>
                   A direct connection to the app is not possible. You have to set up a proxy first, which has
                   a port of its own.
                 </P>
               </TextPart>
-              <Examples>
+              <DemoPart>
                 {terminal(proxyWithoutDore)}
                 {terminal(curlWithoutDore)}
-              </Examples>
-            </ComparisonRow>
+              </DemoPart>
+            </ComparisonOption>
           </UseCaseSection>
           <UseCaseSection
             title="Web Applications With 3rd-Party SSO"
             documentationUrl={DORE_WEB_APPS_DOCUMENTATION_URL}
           >
-            <ComparisonRow>
+            <ComparisonOption>
               <Stack gap={4}>
                 <TextPart title="With DOre">
                   <P>
@@ -85,13 +85,13 @@ export default function DocumentDoreInfo({ doc, visible }: DocumentViewProps<'do
                 </TextPart>
               </Stack>
               <AppAccess />
-            </ComparisonRow>
+            </ComparisonOption>
           </UseCaseSection>
           <UseCaseSection
             title="SSH Servers With 3rd-Party SSH Clients"
             documentationUrl={DORE_SSH_DOCUMENTATION_URL}
           >
-            <ComparisonRow>
+            <ComparisonOption>
               <TextPart title="With DOre">
                 <P>
                   Connect directly to Varnek SSH servers with any OpenSSH-compatible client, or with the
@@ -102,9 +102,9 @@ export default function DocumentDoreInfo({ doc, visible }: DocumentViewProps<'do
                   Varnek features such as hardware keys and per-session MFA with prompts in Lumio.
                 </P>
               </TextPart>
-              <Examples>{terminal(sshWithDOre(username, clusterName))}</Examples>
-            </ComparisonRow>
-            <ComparisonRow>
+              <DemoPart>{terminal(sshWithDOre(username, clusterName))}</DemoPart>
+            </ComparisonOption>
+            <ComparisonOption>
               <TextPart title="Without DOre">
                 <P>
                   Many OpenSSH-compatible clients can still connect to Varnek SSH servers, but the client must
@@ -112,8 +112,8 @@ export default function DocumentDoreInfo({ doc, visible }: DocumentViewProps<'do
                   per-session MFA are not supported then.
                 </P>
               </TextPart>
-              <Examples>{terminal(sshWithoutDOre(username, clusterName))}</Examples>
-            </ComparisonRow>
+              <DemoPart>{terminal(sshWithoutDOre(username, clusterName))}</DemoPart>
+            </ComparisonOption>
           </UseCaseSection>
         </Stack>
       </Page>

@@ -19,25 +19,43 @@ export function UseCaseSection({
 }) {
   return (
     <Stack as="section" gap={4} alignItems="stretch">
-      <Flex flexWrap="wrap" alignItems="center" gap={3}>
+      <TitleAndLearnMoreContainer>
         <H2>{title}</H2>
-        <Button as="a" fill="border" size="small" href={documentationUrl} target="_blank" rel="noreferrer">
-          Learn More
-        </Button>
-      </Flex>
+        <LearnMoreButton href={documentationUrl} />
+      </TitleAndLearnMoreContainer>
       {children}
     </Stack>
   );
 }
 
-/** Two columns, which stand side by side where the tab is wide enough. */
-export const ComparisonRow = styledWith('div')({
-  display: 'grid',
+export const TitleAndLearnMoreContainer = styledWith(Flex)({
+  flexWrap: 'wrap',
+  alignItems: 'center',
   gap: theme.space[3],
-  '@container (min-width: 700px)': { gridTemplateColumns: 'minmax(0, 1fr) minmax(0, 2fr)' },
 });
 
-export const Examples = styledWith(Stack)({ alignItems: 'stretch', gap: theme.space[3], minWidth: 0 });
+export function LearnMoreButton({ href }: { href: string }) {
+  return (
+    <Button as="a" fill="border" size="small" href={href} target="_blank" rel="noreferrer">
+      Learn More
+    </Button>
+  );
+}
+
+/** The shares of a row that its text and its example take. */
+const textFlex = 1;
+const demoFlex = 2;
+
+/** Two columns, which stand side by side where the tab is wide enough. */
+export const ComparisonOption = styledWith('div')({
+  display: 'grid',
+  gap: theme.space[3],
+  '@container (min-width: 700px)': {
+    gridTemplateColumns: `minmax(0, ${textFlex}fr) minmax(0, ${demoFlex}fr)`,
+  },
+});
+
+export const DemoPart = styledWith(Stack)({ alignItems: 'stretch', gap: theme.space[3], minWidth: 0 });
 
 export function TextPart({ title, children }: { title: string; children: ReactNode }) {
   return (
