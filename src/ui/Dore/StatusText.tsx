@@ -21,3 +21,7 @@ export function StatusText({ status, statusTitle, children }: StatusTextProps) {
     </P2>
   );
 }
+
+export function ErrorText({ children }: { children: ReactNode }) {
+  return <StatusText status="error">{children}</StatusText>;
+}
