@@ -62,7 +62,7 @@ function StartStopButton({ doc: { uri, launcherArgs } }: { doc: DocumentDoreInfo
   /** Goes on with what the user wanted when the page opened, once. */
   async function start() {
     try {
-      await doreService.launchWithoutFirstTimeCheck(launcherArgs);
+      await doreService.launchDoreWithoutFirstTimeCheck(launcherArgs);
     } finally {
       if (documentsService.getDocument(uri)) {
         documentsService.update<DocumentDoreInfo>(uri, (page) => {

@@ -43,7 +43,7 @@ export function useActionAttempts() {
 
   const { doreService } = context;
   const launchDore = doreService.isSupported
-    ? (args: DoreLauncherArgs) => doreService.launch(args)
+    ? (args: DoreLauncherArgs) => doreService.launchDore(args)
     : undefined;
   const toAction = (result: SearchResult) =>
     mapToAction(context, launchDore, { setFilter, advancedSearchEnabled }, result);

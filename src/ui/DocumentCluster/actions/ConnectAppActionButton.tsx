@@ -21,7 +21,7 @@ export function ConnectAppActionButton({ app }: { app: ResourceOfKind<'app'> }) 
       cluster={cluster}
       rootCluster={rootCluster}
       isDoreSupported={doreService.isSupported}
-      connectWithDore={(targetPort) => void doreService.launch(getAppLauncherArgs(app, targetPort))}
+      connectWithDore={(targetPort) => void doreService.launchDore(getAppLauncherArgs(app, targetPort))}
       setUpGateway={(targetPort = app.tcpPorts[0]?.port) =>
         void setUpAppGateway(context, app.uri, {
           telemetry,

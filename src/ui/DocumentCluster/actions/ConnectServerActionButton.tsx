@@ -11,7 +11,7 @@ export function ConnectServerActionButton({ server }: { server: ResourceOfKind<'
   const context = useAppContext();
   const { uri, hostname, logins } = server;
   const connectWithDore = () =>
-    void context.doreService.launch(getServerLauncherArgs(server, context.clustersService));
+    void context.doreService.launchDore(getServerLauncherArgs(server, context.clustersService));
   const menuLogin = {
     'aria-label': `Connect to ${hostname}`,
     inputType: MenuInputType.FILTER,

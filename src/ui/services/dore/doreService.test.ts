@@ -42,12 +42,12 @@ function takeToasts(): string[] {
 test('whoever has never used DOre reads what it is, and its button goes on from there', async () => {
   const { doreService, workspacesService, connectionsPopover, statePersistenceService } = context;
   await context.pullInitialState();
-  await doreService.launch(app);
+  await doreService.launchDore(app);
   const document = workspacesService.getActiveWorkspaceDocumentService()?.getActive();
   expect(document).toMatchObject({ kind: 'doc.dore_info', launcherArgs: app });
   expect([doreService.state.status.value, connectionsPopover.state.isOpen]).toEqual(['stopped', false]);
 
-  await doreService.launchWithoutFirstTimeCheck(app);
+  await doreService.launchDoreWithoutFirstTimeCheck(app);
   expect(connectionsPopover.state).toEqual({ isOpen: true, stepToOpen: 'dore' });
   expect(writeText).toHaveBeenLastCalledWith(app.addrToCopy);
   expect(takeToasts()).toEqual([
@@ -56,7 +56,7 @@ test('whoever has never used DOre reads what it is, and its button goes on from 
   expect(statePersistenceService.getDoreState()).toEqual({ autoStart: true, hasEverStarted: true });
 
   writeText.mockRejectedValue(new DOMException('No focus', 'NotAllowedError'));
-  await doreService.launch({ ...app, isMultiPortApp: true });
+  await doreService.launchDore({ ...app, isMultiPortApp: true });
   expect(takeToasts()).toEqual(['Connect via DOre by using mail-relay.halden.example.']);
   await doreService.stop();
   expect(statePersistenceService.getDoreState()).toEqual({ autoStart: false, hasEverStarted: true });
@@ -65,7 +65,7 @@ test('whoever has never used DOre reads what it is, and its button goes on from 
 test('a server is announced once SSH clients know of DOre, which they do after one click', async () => {
   const { doreService } = context;
   await context.pullInitialState();
-  await doreService.launchWithoutFirstTimeCheck(server);
+  await doreService.launchDoreWithoutFirstTimeCheck(server);
   expect(takeToasts()).toEqual([]);
   const question = await whenAsked(context, 'configure-ssh-clients');
   expect(question.host).toBe('web-dev-01.halden');
@@ -90,10 +90,10 @@ test('a server is announced once SSH clients know of DOre, which they do after o
   await doreService.stop();
   expect(isAsked()).toBe(false);
 
-  await doreService.launch(server);
+  await doreService.launchDore(server);
   expect(takeToasts()).toEqual([announcement]);
   await clients.zeq.failNextCall('GetServiceInfo', { message: 'Out of order' });
-  await doreService.launch(server);
+  await doreService.launchDore(server);
   expect(takeToasts()).toEqual([
     'Could not establish whether SSH clients are configured for DOre|Out of order',
   ]);

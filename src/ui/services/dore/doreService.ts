@@ -130,12 +130,12 @@ export class DoreService extends ImmutableStore<DoreState> {
   }
 
   /** Connects to a resource by its own name. A user who is new to DOre first gets to read what it is. */
-  async launch(args: DoreLauncherArgs): Promise<void> {
-    await (this.hasEverStarted ? this.launchWithoutFirstTimeCheck(args) : this.introduce(args));
+  async launchDore(args: DoreLauncherArgs): Promise<void> {
+    await (this.hasEverStarted ? this.launchDoreWithoutFirstTimeCheck(args) : this.introduce(args));
   }
 
   /** Without arguments it only starts DOre. */
-  launchWithoutFirstTimeCheck(args?: DoreLauncherArgs): Promise<void> {
+  launchDoreWithoutFirstTimeCheck(args?: DoreLauncherArgs): Promise<void> {
     return launchThroughDore(this.context, args);
   }
 

@@ -57,7 +57,7 @@ function isServer({ resourceUri }: DoreLauncherArgs): boolean {
 }
 
 /** False when the system doesn't let the window write there now, such as when it has lost the focus. */
-async function copyAddrToClipboard(addrToCopy: string): Promise<boolean> {
+export async function copyAddrToClipboard(addrToCopy: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(addrToCopy);
     return true;
