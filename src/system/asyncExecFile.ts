@@ -1,5 +1,5 @@
 import { execFile } from 'node:child_process';
-import { describeExit } from '#common/describeExit';
+import { codeOrSignal } from '#common/codeOrSignal';
 
 type ProgramOutput = { stdout: string; stderr: string };
 
@@ -39,7 +39,7 @@ export function asyncExecFile(
       const fail = (reason: string) => reject(new ProgramError(reason, code, signal, output));
       if (typeof code === 'string') fail(message);
       else if (killed) fail(`${program} did not end within ${timeout / 1000} seconds.`);
-      else fail(`${program} ended with ${describeExit(code, signal)}.`);
+      else fail(`${program} ended with ${codeOrSignal(code, signal)}.`);
     });
   });
 }

@@ -1,5 +1,5 @@
 import type { ChildProcess } from 'node:child_process';
-import { describeExit } from '#common/describeExit';
+import { codeOrSignal } from '#common/codeOrSignal';
 
 const TCP_PORT_MATCH = /\{LUMIO_GRPC_PORT:\s(\d+)\}/;
 const UDS_MATCH = /\{LUMIO_GRPC_PORT:/;
@@ -53,7 +53,7 @@ function waitForMatchInStdout(
     const fail = (reason: string) => settle(() => reject(new ResolveError(requestedAddress, child, reason)));
     const failWithError = (error: Error) => settle(() => reject(nameProgram(error, child.spawnfile)));
     const failAfterClose = (code: number | null, signal: NodeJS.Signals | null) => {
-      const description = describeExit(code, signal);
+      const description = codeOrSignal(code, signal);
       fail(description ? `the process exited with ${description}` : 'the process exited');
     };
     const timer = setTimeout(() => fail('the operation timed out'), timeoutMs);

@@ -1,11 +1,11 @@
 import type { ChildProcess } from 'node:child_process';
-import { describeExit } from '#common/describeExit';
+import { codeOrSignal } from '#common/codeOrSignal';
 import type { LogSink } from '#common/logger';
 
 /** Keeps a child's failures and its end in the log; without a listener its first error would end this process. */
 export function logProcessExitAndError(displayName: string, child: ChildProcess, logger: LogSink): void {
   child.on('error', (error) => logger.error(`${displayName} failed to start`, error));
   child.once('exit', (code, signal) => {
-    logger.info(`${displayName} exited with ${describeExit(code, signal)}`);
+    logger.info(`${displayName} exited with ${codeOrSignal(code, signal)}`);
   });
 }

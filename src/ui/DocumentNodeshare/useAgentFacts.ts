@@ -12,7 +12,7 @@ export function useAgentProperties() {
 }
 
 /** The role that lets its holders log in to the computers that the user shares. */
-function getRoleNameForUser(username: string): string {
+export function getRoleNameForUser(username: string): string {
   return `nodeshare-${username}`;
 }
 

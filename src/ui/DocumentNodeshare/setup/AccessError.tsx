@@ -4,14 +4,14 @@ import { Link } from '#design/Link';
 import { NODESHARE_DOCUMENTATION_URL } from '../../documentation';
 import type { NodeshareAccess } from '../../services/nodeshare/nodeshareAccess';
 
-type Reason = Extract<NodeshareAccess, { status: 'no-access' }>['reason'];
+type NoAccess = Extract<NodeshareAccess, { status: 'no-access' }>;
 
 /** Says why the user can't share this computer with the cluster. */
-export function AccessError({ reason }: { reason: Reason }) {
-  return <Danger mb={0}>{explain(reason)}</Danger>;
+export function AccessError({ access }: { access: NoAccess }) {
+  return <Danger mb={0}>{explain(access)}</Danger>;
 }
 
-function explain(reason: Reason): ReactNode {
+function explain({ reason }: NoAccess): ReactNode {
   const documentation = <>See {linkTo('the documentation')} for more details.</>;
   switch (reason) {
     case 'unsupported-platform':

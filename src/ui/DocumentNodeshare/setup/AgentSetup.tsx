@@ -7,6 +7,7 @@ import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
 import { useNodeshareAgent } from '../../Nodeshare/useNodeshareAgent';
 import { NodeshareSetup } from '../../services/nodeshare/nodeshareSetup';
 import { setupSteps } from '../../services/nodeshare/setupSteps';
+import { useAgentProperties } from '../useAgentFacts';
 import { ClusterAndHostnameCopy } from './ClusterAndHostnameCopy';
 import { ProgressBar } from './ProgressBar';
 import { StepError } from './StepError';
@@ -15,6 +16,7 @@ import { StepError } from './StepError';
 export function AgentSetup() {
   const context = useAppContext();
   const { rootClusterUri } = useWorkspaceContext();
+  const { clusterName, hostname } = useAgentProperties();
   const agent = useNodeshareAgent(rootClusterUri);
   const [setup] = useState(() => new NodeshareSetup({ context, rootClusterUri, agent }));
   const { state: attempts } = useStore(setup);
@@ -36,7 +38,7 @@ export function AgentSetup() {
   return (
     <>
       <P>
-        <ClusterAndHostnameCopy />
+        <ClusterAndHostnameCopy clusterName={clusterName} hostname={hostname} />
       </P>
       <ProgressBar phases={phases} />
       {phases.some(({ status }) => status === 'error') && (

@@ -1,7 +1,6 @@
-import { useAgentProperties } from '../useAgentFacts';
+type ClusterAndHostnameCopyProps = { clusterName: string; hostname: string };
 
-export function ClusterAndHostnameCopy() {
-  const { hostname, clusterName } = useAgentProperties();
+export function ClusterAndHostnameCopy({ clusterName, hostname }: ClusterAndHostnameCopyProps) {
   return (
     <>
       The setup process will make <strong>{hostname}</strong> available in the <strong>{clusterName}</strong>{' '}

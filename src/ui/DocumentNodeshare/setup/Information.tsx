@@ -28,7 +28,7 @@ export function Information({ doc, onSetUpAgentClick }: InformationProps) {
   const { documentsService, rootClusterUri } = useWorkspaceContext();
   const { state } = useNodeshareAgent(rootClusterUri);
   const { access, agentCompatibility } = state;
-  const { systemUsername, roleName } = useAgentProperties();
+  const { systemUsername, roleName, hostname, clusterName } = useAgentProperties();
   const isWaiting = access.status === 'unknown' || agentCompatibility === 'unknown';
   const disabledReason = getDisabledReason(state);
   // Closing the window may leave the application running.
@@ -42,7 +42,7 @@ export function Information({ doc, onSetUpAgentClick }: InformationProps) {
     <>
       {access.status === 'no-access' && (
         <>
-          <AccessError reason={access.reason} />
+          <AccessError access={access} />
           <Separator />
         </>
       )}
@@ -53,8 +53,9 @@ export function Information({ doc, onSetUpAgentClick }: InformationProps) {
         </>
       )}
       <P>
-        <ClusterAndHostnameCopy /> Cluster users with the role <strong>{roleName}</strong> and users with
-        administrator privileges will be able to access your computer as <strong>{systemUsername}</strong>.
+        <ClusterAndHostnameCopy clusterName={clusterName} hostname={hostname} /> Cluster users with the role{' '}
+        <strong>{roleName}</strong> and users with administrator privileges will be able to access your
+        computer as <strong>{systemUsername}</strong>.
         <br />
         <br />
         Your device will be shared while Varnek Lumio is open. To stop sharing,{' '}

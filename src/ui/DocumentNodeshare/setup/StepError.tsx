@@ -1,5 +1,6 @@
+import type { ComponentProps } from 'react';
 import type { AgentProcessState } from '#common/agent';
-import { describeExit } from '#common/describeExit';
+import { codeOrSignal } from '#common/codeOrSignal';
 import { Danger } from '#design/Alert';
 import type { Attempt } from '#shared/libs/attempt';
 import { JOIN_TIMEOUT_TEXT } from '../../services/nodeshare/prettyAction';
@@ -16,17 +17,23 @@ export function StepError({ attempt: { error, statusText }, agentProcessState: s
   if (error instanceof NodeWaitJoinTimeout)
     return <ErrorWithLogs text={JOIN_TIMEOUT_TEXT} logs={error.logs} />;
   if (error instanceof AgentProcessError && state.status === 'exited') {
-    const text = `Agent process exited with ${describeExit(state.code, state.signal)}.`;
+    const text = `Agent process exited with ${codeOrSignal(state.code, state.signal)}.`;
     return <ErrorWithLogs text={text} logs={state.logs} />;
   }
   const hasNotStarted = error instanceof AgentProcessError && state.status === 'error';
-  return <Danger mb={0}>{hasNotStarted ? state.message : statusText}</Danger>;
+  return <StandardError error={hasNotStarted ? state.message : statusText} />;
+}
+
+type StandardErrorProps = { error: string | undefined } & Pick<ComponentProps<typeof Danger>, 'mb'>;
+
+export function StandardError({ error, mb = 0 }: StandardErrorProps) {
+  return <Danger mb={mb}>{error}</Danger>;
 }
 
 function ErrorWithLogs({ text, logs }: { text: string; logs: string | undefined }) {
   return (
     <>
-      <Danger mb={0}>{text}</Danger>
+      <StandardError error={text} />
       <Logs logs={logs} />
     </>
   );

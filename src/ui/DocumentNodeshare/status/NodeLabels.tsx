@@ -1,4 +1,5 @@
 import { keyframes } from '@emotion/react';
+import type { ReactNode } from 'react';
 import { Label } from '#design/Label';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
@@ -20,13 +21,15 @@ const Pill = styledWith(Label)({ maxWidth: '100%', textOverflow: 'ellipsis', whi
 export function NodeLabels({ labels }: { labels: NodeLabel[] }) {
   return (
     <Row>
-      <div>
-        {labels.map(({ name, value }) => (
-          <Pill key={name} kind="secondary" title={`${name}: ${value}`}>
-            {name}: {value}
-          </Pill>
-        ))}
-      </div>
+      <div>{renderLabels(labels)}</div>
     </Row>
   );
+}
+
+export function renderLabels(labels: NodeLabel[]): ReactNode {
+  return labels.map(({ name, value }) => (
+    <Pill key={name} kind="secondary" title={`${name}: ${value}`}>
+      {name}: {value}
+    </Pill>
+  ));
 }

@@ -1,5 +1,5 @@
 import type { AgentProcessState } from '#common/agent';
-import { describeExit } from '#common/describeExit';
+import { codeOrSignal } from '#common/codeOrSignal';
 import type { CurrentAction } from './agentState';
 import { AgentProcessError, NodeWaitJoinTimeout } from './waitForJoin';
 
@@ -60,7 +60,7 @@ function describeProcess(state: AgentProcessState): PrettyAction {
       if (state.exitedSuccessfully) return { icon: 'moon', title: 'Agent not running' };
       return {
         icon: 'warning',
-        title: `Agent process exited with ${describeExit(state.code, state.signal)}`,
+        title: `Agent process exited with ${codeOrSignal(state.code, state.signal)}`,
         logs: state.logs,
       };
   }
@@ -76,7 +76,7 @@ function describeFailedStart(
     return { title: `${title} – an error occurred while spawning the agent process`, error: state.message };
   }
   if (error instanceof AgentProcessError && state.status === 'exited') {
-    const exit = describeExit(state.code, state.signal);
+    const exit = codeOrSignal(state.code, state.signal);
     return { title: `${title} - the agent process quit unexpectedly with ${exit}`, logs: state.logs };
   }
   return { title, error: statusText };
