@@ -31,7 +31,8 @@ export function Heading({ doc, agent }: HeadingProps) {
   }
 
   async function removeAgent() {
-    if (await agent.removeAgent()) documentsService.close(doc.uri);
+    const [, error] = await agent.removeAgent();
+    if (!error) documentsService.close(doc.uri);
   }
 
   return (

@@ -53,7 +53,8 @@ export function Sharing({ agent, isRunning, isStopping }: SharingProps) {
           block
           size="large"
           disabled={isBusy || agentCompatibility !== 'compatible'}
-          onClick={() => void agent.downloadAndStartAgent()}
+          // The line above tells of a failure.
+          onClick={() => void agent.downloadAndStartAgent().catch(() => {})}
         >
           Start Agent
         </ButtonPrimary>

@@ -8,6 +8,7 @@ import {
   makeSuccessAttempt,
 } from '#shared/libs/attempt';
 import { equalsDeep } from '#shared/libs/equalsDeep';
+import { CanceledError, type Outcome } from '#shared/libs/newestRun';
 import { Store } from '#shared/libs/stores/store';
 import type { AppContext } from '../appContext';
 import { AgentCompatibilityError, checkAgentCompatibility } from './agentCompatibility';
@@ -24,7 +25,7 @@ import { waitForJoin } from './waitForJoin';
 
 /**
  * The agent that shares this computer with one root cluster, as the interface sees it. The operations never fail: they
- * tell whether they succeeded, and their attempts hold the errors.
+ * give the result or the error, which their attempts hold, too.
  */
 export class NodeshareAgent extends Store<NodeshareAgentState> {
   /** The newest run of each operation, which alone changes its attempt. */
@@ -59,7 +60,7 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   }
 
   /** Does nothing when the agent that fits is there already. */
-  downloadAgent(): Promise<boolean> {
+  downloadAgent(): Promise<Outcome<undefined>> {
     return this.run('download', async () => {
       this.requireCompatibility();
       await this.context.nodeshareService.downloadAgent();
@@ -68,7 +69,7 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   }
 
   /** Ends when this computer is a server of the cluster. From then on the agent starts with the application. */
-  startAgent(): Promise<boolean> {
+  startAgent(): Promise<Outcome<SharedServer>> {
     return this.run('start', async () => {
       this.requireCompatibility();
       // An earlier start would take the end of its agent for the end of this one, and stop it.
@@ -82,11 +83,15 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     });
   }
 
-  async downloadAndStartAgent(): Promise<boolean> {
-    return (await this.downloadAgent()) && (await this.startAgent());
+  /** Fails with the error of the step that did. */
+  async downloadAndStartAgent(): Promise<void> {
+    for (const step of [() => this.downloadAgent(), () => this.startAgent()]) {
+      const [, error] = await step();
+      if (error) throw error;
+    }
   }
 
-  killAgent(): Promise<boolean> {
+  killAgent(): Promise<Outcome<undefined>> {
     return this.run('kill', async () => {
       await this.context.nodeshareService.killAgent(this.rootClusterUri);
       this.context.workspacesService.setNodeshareAutoStart(this.rootClusterUri, false);
@@ -95,11 +100,12 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   }
 
   /** Leaves nothing of the agent but its program, which all clusters share. */
-  async removeAgent(): Promise<boolean> {
+  async removeAgent(): Promise<Outcome<undefined>> {
     const { context, rootClusterUri } = this;
     // A start that waits for its download comes to nothing.
     this.newestRuns.delete('download');
-    if (!(await this.killAgent())) return false;
+    const [, error] = await this.killAgent();
+    if (error) return [undefined, error];
     return await this.run('remove', async () => {
       const hasLeft = await leaveCluster(context, rootClusterUri);
       context.workspacesService.removeNodeshareState(rootClusterUri);
@@ -179,9 +185,13 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
       currentKind === 'observe-process' &&
       agentProcessState.status === 'not-started';
     if (!canStart || !workspacesService.getNodeshareAutoStart(this.rootClusterUri)) return;
-    const hasStarted = await this.downloadAndStartAgent();
-    if (!hasStarted && workspacesService.getWorkspace(this.rootClusterUri)) {
-      workspacesService.setNodeshareAutoStart(this.rootClusterUri, false);
+    try {
+      await this.downloadAndStartAgent();
+    } catch {
+      // The views show the failed operation.
+      if (workspacesService.getWorkspace(this.rootClusterUri)) {
+        workspacesService.setNodeshareAutoStart(this.rootClusterUri, false);
+      }
     }
   }
 
@@ -211,22 +221,24 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   private async run<Operation extends AgentOperation>(
     operation: Operation,
     action: () => Promise<AgentOperations[Operation]>,
-  ): Promise<boolean> {
+  ): Promise<Outcome<AgentOperations[Operation]>> {
     const run = Symbol(operation);
     this.newestRuns.set(operation, run);
     const isNewest = () => this.newestRuns.get(operation) === run;
     const { data } = this.state.attempts[operation];
     this.setState({ currentKind: operation });
     this.setAttempt(operation, { status: 'processing', data });
+    const running = action();
     try {
-      const result = await action();
-      if (!isNewest()) return false;
+      const result = await running;
+      if (!isNewest()) return [undefined, new CanceledError(running)];
       this.setAttempt(operation, makeSuccessAttempt(result));
       if (operation === 'start' || operation === 'kill') this.setState({ currentKind: 'observe-process' });
-      return true;
+      return [result, undefined];
     } catch (error) {
-      if (isNewest()) this.setAttempt(operation, makeErrorAttempt(error));
-      return false;
+      if (!isNewest()) return [undefined, new CanceledError(running)];
+      this.setAttempt(operation, makeErrorAttempt(error));
+      return [undefined, error];
     }
   }
 
