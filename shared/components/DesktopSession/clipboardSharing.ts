@@ -33,15 +33,20 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
   start(): () => void {
     const listeners = new AbortController();
     const { signal } = listeners;
-    void this.initClipboardPermissionTracking('clipboard-read', 'readState', signal);
-    void this.initClipboardPermissionTracking('clipboard-write', 'writeState', signal);
+    const trackings = (['clipboard-read', 'clipboard-write'] as const).map((name) =>
+      initClipboardPermissionTracking(name, (update) => this.setState(update)),
+    );
     const syncClipboard = () => {
       logger.info('Native clipboardchange event received, syncing clipboard');
       void this.sendLocalClipboardToRemote();
     };
     if (announcesChanges())
       navigator.clipboard.addEventListener('clipboardchange', syncClipboard, { signal });
-    return () => listeners.abort();
+    return () => {
+      listeners.abort();
+      // A question that failed was reported then.
+      for (const tracking of trackings) tracking.then((stop) => stop()).catch(() => {});
+    };
   }
 
   setAllowedByAcl(allowedByAcl: boolean): void {
@@ -93,21 +98,24 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
     await navigator.clipboard.writeText(data);
     this.lastDigest = await sha256Digest(data);
   }
+}
 
-  private async initClipboardPermissionTracking(
-    name: 'clipboard-read' | 'clipboard-write',
-    field: 'readState' | 'writeState',
-    signal: AbortSignal,
-  ): Promise<void> {
-    const permission = await navigator.permissions.query({ name });
-    if (signal.aborted) return;
-    const update = () =>
-      this.setState((draft) => {
-        draft[field] = permission.state;
-      });
-    permission.addEventListener('change', update, { signal });
-    update();
-  }
+/**
+ * Keeps what the browser allows in a state, which `change` takes to its next version. Settles with the function that ends
+ * that.
+ */
+export async function initClipboardPermissionTracking(
+  name: 'clipboard-read' | 'clipboard-write',
+  change: (update: (draft: ClipboardSharingState) => void) => void,
+): Promise<() => void> {
+  const permission = await navigator.permissions.query({ name });
+  const track = () =>
+    change((draft) => {
+      draft[name === 'clipboard-read' ? 'readState' : 'writeState'] = permission.state;
+    });
+  permission.addEventListener('change', track);
+  track();
+  return () => permission.removeEventListener('change', track);
 }
 
 /** Older browsers don't tell when another program has copied something. */
