@@ -89,7 +89,7 @@ export class ZeqdEventsServer {
     const { requestedAddress, logger } = this.options;
     const credentials = (await this.options.credentials).zeqdEvents;
     return new Promise((resolve, reject) => {
-      this.server.bindAsync(requestedAddress.replace(/^tcp:\/\//, ''), credentials, (error, port) => {
+      const finish = (error: Error | null, port: number) => {
         if (error) {
           logger.error(error.message);
           reject(error);
@@ -98,7 +98,13 @@ export class ZeqdEventsServer {
         const resolvedAddress = requestedAddress.startsWith('tcp:') ? `localhost:${port}` : requestedAddress;
         logger.info(`zeqd events server is listening on ${resolvedAddress}`);
         resolve(resolvedAddress);
-      });
+      };
+      try {
+        this.server.bindAsync(requestedAddress.replace(/^tcp:\/\//, ''), credentials, finish);
+      } catch (error) {
+        logger.error('Could not start zeqd events server', error);
+        reject(error);
+      }
     });
   }
 
