@@ -3,7 +3,7 @@ import { Logger } from '#common/logger';
 import { asyncExecFile } from '#src/system/asyncExecFile';
 
 /** Limits every run of the agent's version command. */
-const EXEC_AGENT_BINARY_TIMEOUT = 10_000;
+export const EXEC_AGENT_BINARY_TIMEOUT = 10_000;
 
 async function readVersion(agentBinaryPath: string): Promise<string> {
   const { stdout } = await asyncExecFile(agentBinaryPath, ['version', '--raw'], EXEC_AGENT_BINARY_TIMEOUT);

@@ -9,9 +9,9 @@ import { replaceFile } from '#src/system/replaceFile';
 import { generateAgentConfigPaths } from './agentPaths';
 
 /** The label by which the cluster knows whose computer a node is. */
-const NodeOwnerLabel = 'varnek/nodeshare/owner';
+export const NodeOwnerLabel = 'varnek/nodeshare/owner';
 
-const disableDebugServiceStanza = '\ndebug_service:\n  enabled: false\n';
+export const disableDebugServiceStanza = '\ndebug_service:\n  enabled: false\n';
 
 const CONFIGURE_TIMEOUT_MS = 10_000;
 
