@@ -4,7 +4,6 @@ import { useAppContext } from '../hooks/useAppContext';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { useNodeshareAgent } from '../Nodeshare/useNodeshareAgent';
-import { canUse } from '../services/nodeshare/agentState';
 import { getNoResourcesContent } from './getNoResourcesContent';
 
 /** What an empty cluster says to those who may add resources; nothing for others. */
@@ -12,13 +11,13 @@ export function useNoResourcesContent(clusterUri: ClusterUri): EmptyStateOverrid
   const { clustersService } = useAppContext();
   const { documentsService, rootClusterUri } = useWorkspaceContext();
   const canAddTokens = useWorkspaceLoggedInUser()?.acl?.tokens?.create;
-  const { state } = useNodeshareAgent(rootClusterUri);
+  const { canUse, state } = useNodeshareAgent(rootClusterUri);
   const cluster = clustersService.findCluster(clusterUri);
   if (!cluster || !canAddTokens || routing.isLeafCluster(clusterUri)) return undefined;
 
   return getNoResourcesContent({
     discoverUrl: `https://${cluster.proxyHost}/web/discover`,
-    canUseNodeshare: canUse(state) && state.agentCompatibility === 'compatible',
+    canUseNodeshare: canUse && state.agentCompatibility === 'compatible',
     onNodeshareCtaClick: () => documentsService.openNodeshareDocument({ rootClusterUri }),
   });
 }

@@ -4,7 +4,6 @@ import { Warning } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
 import { Menu, MenuItem, MenuItemIcon, useMenuButton } from '#design/Menu';
 import { useAppContext } from '../hooks/useAppContext';
-import { canUse } from '../services/nodeshare/agentState';
 import { getIndicatorStatus } from '../services/nodeshare/indicatorStatus';
 import { MenuIcon } from './MenuIcon';
 import { useNodeshareAgent } from './useNodeshareAgent';
@@ -13,14 +12,14 @@ type Props = { rootClusterUri: RootClusterUri };
 
 /** Shows in the top bar how the agent of the active workspace fares, and leads to its tab. */
 export function NavigationMenu({ rootClusterUri }: Props) {
-  const { state } = useNodeshareAgent(rootClusterUri);
+  const { canUse, currentAction, state } = useNodeshareAgent(rootClusterUri);
   const { buttonProps, menuProps, close, isOpen, open } = useMenuButton();
-  if (!canUse(state)) return null;
+  if (!canUse) return null;
   return (
     <>
       <MenuIcon
         {...buttonProps}
-        indicatorStatus={getIndicatorStatus(state)}
+        indicatorStatus={getIndicatorStatus(currentAction, state.isAgentConfiguredAttempt)}
         onClick={isOpen ? close : open}
       />
       <Menu
@@ -39,7 +38,7 @@ export function NavigationMenu({ rootClusterUri }: Props) {
 
 function MenuContent({ rootClusterUri }: Props) {
   const { workspacesService } = useAppContext();
-  const { state } = useNodeshareAgent(rootClusterUri);
+  const { currentAction, state } = useNodeshareAgent(rootClusterUri);
   const { status, data } = state.isAgentConfiguredAttempt;
   const openDocument = () =>
     workspacesService.getWorkspaceDocumentService(rootClusterUri).openNodeshareDocument({ rootClusterUri });
@@ -56,7 +55,7 @@ function MenuContent({ rootClusterUri }: Props) {
     default:
       return (
         <MenuItem onClick={openDocument}>
-          {getIndicatorStatus(state) === 'error' && (
+          {getIndicatorStatus(currentAction, state.isAgentConfiguredAttempt) === 'error' && (
             <MenuItemIcon>
               <Warning size="small" color="error.main" />
             </MenuItemIcon>

@@ -1,13 +1,16 @@
 import type { Attempt } from '#shared/libs/attempt';
-import { getCurrentAction, isConfigured, type NodeshareAgentState } from './agentState';
+import type { CurrentAction } from './agentState';
 
 /** How an agent fares at a glance. */
 export type AgentIndicatorStatus = Attempt<unknown>['status'] | 'not-configured';
 
-export function getIndicatorStatus(state: NodeshareAgentState): AgentIndicatorStatus {
-  if (state.isAgentConfiguredAttempt.status === 'error') return 'error';
-  if (!isConfigured(state)) return 'not-configured';
-  const action = getCurrentAction(state);
+export function getIndicatorStatus(
+  action: CurrentAction,
+  isAgentConfiguredAttempt: Attempt<boolean>,
+): AgentIndicatorStatus {
+  const { status, data: isConfigured } = isAgentConfiguredAttempt;
+  if (status === 'error') return 'error';
+  if (status !== 'success' || !isConfigured) return 'not-configured';
   switch (action.kind) {
     case 'observe-process':
       switch (action.agentProcessState.status) {

@@ -15,6 +15,9 @@ import { AgentCompatibilityError, checkAgentCompatibility } from './agentCompati
 import {
   type AgentOperation,
   type AgentOperations,
+  type CurrentAction,
+  canUse,
+  getCurrentAction,
   isConfigured,
   type NodeshareAgentState,
 } from './agentState';
@@ -51,6 +54,27 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
       endClusterUpdates();
     };
     void this.load();
+  }
+
+  get canUse(): boolean {
+    return canUse(this.state);
+  }
+
+  get currentAction(): CurrentAction {
+    return getCurrentAction(this.state);
+  }
+
+  /** As which server the last start has brought this computer into the cluster; after a reload of the window nothing. */
+  get agentNode(): SharedServer | undefined {
+    return this.state.attempts.start.data;
+  }
+
+  get downloadAgentAttempt(): Attempt<undefined> {
+    return this.state.attempts.download;
+  }
+
+  setDownloadAgentAttempt(attempt: Attempt<undefined>): void {
+    this.setAttempt('download', attempt);
   }
 
   /** The agent itself runs on unless somebody stops it. */
@@ -123,8 +147,7 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
 
   /** As which server of the cluster this computer can be reached. After a reload of the window only its files tell. */
   async getServerUri(): Promise<ServerUri> {
-    const { data } = this.state.attempts.start;
-    return data?.uri ?? (await this.context.nodeshareService.getServerUri(this.rootClusterUri));
+    return this.agentNode?.uri ?? (await this.context.nodeshareService.getServerUri(this.rootClusterUri));
   }
 
   markAgentAsConfigured(): void {
@@ -132,7 +155,7 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
   }
 
   markAgentAsNotConfigured(): void {
-    this.setAttempt('download', makeEmptyAttempt());
+    this.setDownloadAgentAttempt(makeEmptyAttempt());
     this.setState({ isAgentConfiguredAttempt: makeSuccessAttempt(false) });
   }
 

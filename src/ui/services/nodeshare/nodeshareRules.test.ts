@@ -115,8 +115,9 @@ test.each<[Partial<NodeshareAgentState>, ReturnType<typeof getIndicatorStatus>, 
   ],
 ])('what the top bar and the tab say about an agent, case %#', (changes, indicator, expected) => {
   const state = { ...rest, ...changes };
-  expect(getIndicatorStatus(state)).toBe(indicator);
-  expect(prettifyCurrentAction(getCurrentAction(state))).toMatchObject(expected);
+  const action = getCurrentAction(state);
+  expect(getIndicatorStatus(action, state.isAgentConfiguredAttempt)).toBe(indicator);
+  expect(prettifyCurrentAction(action)).toMatchObject(expected);
 });
 
 test('an agent that was set up can be used by a user who may not set it up any more', () => {
