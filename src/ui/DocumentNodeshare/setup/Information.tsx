@@ -6,8 +6,7 @@ import { theme } from '#design/theme';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
 import { useNodeshareAgent } from '../../Nodeshare/useNodeshareAgent';
-import type { DocumentOfKind } from '../../services/documents/document';
-import { setConnectionStatus } from '../../services/documents/setConnectionStatus';
+import type { ConnectionStatus } from '../../services/documents/document';
 import type { NodeshareAgentState } from '../../services/nodeshare/agentState';
 import { CompatibilityError } from '../CompatibilityError';
 import { useAgentProperties } from '../useAgentFacts';
@@ -22,21 +21,25 @@ const Separator = styledWith('hr')({
   background: theme.colors.interactive.tonal.neutral[1],
 });
 
-type InformationProps = { doc: DocumentOfKind<'doc.nodeshare'>; onSetUpAgentClick(): void };
+export type InformationProps = {
+  /** Pass the same function as long as the document is the same. */
+  updateDocumentStatus(status: ConnectionStatus): void;
+  onSetUpAgentClick(): void;
+};
 
-export function Information({ doc, onSetUpAgentClick }: InformationProps) {
-  const { documentsService, rootClusterUri } = useWorkspaceContext();
+export function Information({ updateDocumentStatus, onSetUpAgentClick }: InformationProps) {
+  const { rootClusterUri } = useWorkspaceContext();
   const { state } = useNodeshareAgent(rootClusterUri);
   const { access, agentCompatibility } = state;
-  const { systemUsername, roleName, hostname, clusterName } = useAgentProperties();
+  const { systemUsername, roleName, clusterName, hostname } = useAgentProperties();
   const isWaiting = access.status === 'unknown' || agentCompatibility === 'unknown';
   const disabledReason = getDisabledReason(state);
   // Closing the window may leave the application running.
   const runInBackground = useAppContext().configService.get('runInBackground');
 
   useEffect(() => {
-    setConnectionStatus(documentsService, doc.uri, isWaiting ? 'connecting' : 'connected');
-  }, [documentsService, doc.uri, isWaiting]);
+    updateDocumentStatus(isWaiting ? 'connecting' : 'connected');
+  }, [updateDocumentStatus, isWaiting]);
 
   return (
     <>

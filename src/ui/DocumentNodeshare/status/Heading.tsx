@@ -7,16 +7,15 @@ import { theme } from '#design/theme';
 import { MenuActionIcon } from '#shared/components/MenuActionIcon';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
-import type { DocumentOfKind } from '../../services/documents/document';
 import type { NodeshareAgent } from '../../services/nodeshare/nodeshareAgent';
 import { useAgentProperties } from '../useAgentFacts';
 
-type HeadingProps = { doc: DocumentOfKind<'doc.nodeshare'>; agent: NodeshareAgent };
+type HeadingProps = { closeDocument(): void; agent: NodeshareAgent };
 
 /** Names the shared computer, and has what is seldom done with its agent. */
-export function Heading({ doc, agent }: HeadingProps) {
+export function Heading({ closeDocument, agent }: HeadingProps) {
   const { mainProcessClient, notificationsService } = useAppContext();
-  const { documentsService, rootClusterUri } = useWorkspaceContext();
+  const { rootClusterUri } = useWorkspaceContext();
   const { hostname } = useAgentProperties();
 
   async function openLogsDirectory() {
@@ -32,14 +31,14 @@ export function Heading({ doc, agent }: HeadingProps) {
 
   async function removeAgent() {
     const [, error] = await agent.removeAgent();
-    if (!error) documentsService.close(doc.uri);
+    if (!error) closeDocument();
   }
 
   return (
     <Flex alignItems="center" justifyContent="space-between" gap={2}>
       <Flex alignItems="center" gap={2} minWidth={0}>
         <Laptop size="medium" />
-        <H1>{agent.state.attempts.start.data?.hostname ?? hostname}</H1>
+        <H1>{agent.agentNode?.hostname ?? hostname}</H1>
       </Flex>
       <MenuActionIcon
         Icon={MoreVert}

@@ -4,8 +4,6 @@ import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
 import { useWorkspaceContext } from '../../hooks/useWorkspaceContext';
 import { useNodeshareAgent } from '../../Nodeshare/useNodeshareAgent';
-import type { DocumentOfKind } from '../../services/documents/document';
-import { getCurrentAction } from '../../services/nodeshare/agentState';
 import { prettifyCurrentAction } from '../../services/nodeshare/prettyAction';
 import { shouldShowAgentUpgradeSuggestion } from '../../services/nodeshare/upgradeSuggestion';
 import { CompatibilityError } from '../CompatibilityError';
@@ -18,12 +16,12 @@ import { Sharing } from './Sharing';
 import { UpgradeAgentSuggestion } from './UpgradeAgentSuggestion';
 
 /** Tells how the agent fares, and lets the user start, stop, visit and remove it. */
-export function Status({ doc }: { doc: DocumentOfKind<'doc.nodeshare'> }) {
+export function Status({ closeDocument }: { closeDocument(): void }) {
   const { rootClusterUri } = useWorkspaceContext();
   const agent = useNodeshareAgent(rootClusterUri);
-  const { isAgentConfiguredAttempt, agentCompatibility, attempts } = agent.state;
+  const { agentNode, currentAction: action } = agent;
+  const { isAgentConfiguredAttempt, agentCompatibility } = agent.state;
   const versions = useVersions();
-  const action = getCurrentAction(agent.state);
   const { icon, title, error, logs } = prettifyCurrentAction(action);
   const isStopping = action.kind === 'kill' && action.attempt.status === 'processing';
   const isRunning = action.kind === 'observe-process' && action.agentProcessState.status === 'running';
@@ -43,8 +41,8 @@ export function Status({ doc }: { doc: DocumentOfKind<'doc.nodeshare'> }) {
         </Danger>
       )}
       <Flex flexDirection="column" gap={1}>
-        <Heading doc={doc} agent={agent} />
-        {attempts.start.data && <NodeLabels labels={attempts.start.data.labels} />}
+        <Heading closeDocument={closeDocument} agent={agent} />
+        {agentNode && <NodeLabels labels={agentNode.labels} />}
       </Flex>
       <Flex alignItems="center" gap={2} minHeight={32} role="status">
         <ActionIcon icon={icon} />
