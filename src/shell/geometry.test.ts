@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { chooseBounds } from './geometry';
+import { chooseBounds, restoreSize } from './geometry';
 
 const laptop = { x: 0, y: 0, width: 1600, height: 1000 };
 const monitor = { x: 1600, y: -200, width: 2560, height: 1440 };
@@ -14,4 +14,13 @@ test.each([
   { last: { x: 5000, y: 0, width: 800, height: 600 }, opensAt: centred, when: 'on a display that is gone' },
 ])('chooses the place of a window $when', ({ last, opensAt = last }) => {
   expect(chooseBounds([laptop, monitor], defaultSize, last)).toEqual(opensAt);
+});
+
+test.each([
+  { size: { width: 1260, height: 697 }, restored: defaultSize, when: 'without its shadow' },
+  { size: { width: 820, height: 988 }, when: 'on one half of the display' },
+  { size: { width: 1300, height: 743 }, when: 'larger than before' },
+  { size: { width: 1280, height: 697 }, when: 'as wide as before' },
+])('gives a window its size back when it was maximised and comes back $when', ({ size, restored = size }) => {
+  expect(restoreSize(size, defaultSize)).toEqual(restored);
 });

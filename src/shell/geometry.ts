@@ -34,3 +34,16 @@ function contains(outer: Rectangle, inner: Rectangle): boolean {
     inner.y + inner.height <= outer.y + outer.height
   );
 }
+
+/** More than the shadow of a window takes on both sides, and less than anybody's reason to make it smaller. */
+const shadowSize = 50;
+
+/**
+ * The size of a window that was maximised. Under Wayland the browser gives it back without its shadow, so that it would
+ * be smaller each time.
+ */
+export function restoreSize(size: Size, lastSize: Size): Size {
+  const lost = [lastSize.width - size.width, lastSize.height - size.height];
+  const { width, height } = lost.every((length) => length > 0 && length < shadowSize) ? lastSize : size;
+  return { width, height };
+}

@@ -1,6 +1,6 @@
 import type { Protocol } from 'devtools-protocol';
 import type { DevToolsSession } from './devTools';
-import { chooseBounds, type Rectangle, type Size } from './geometry';
+import { chooseBounds, type Rectangle, restoreSize, type Size } from './geometry';
 
 /** Where the browser's window is and how large, as the application opened it and the user moves it. */
 export class WindowPlace {
@@ -25,20 +25,25 @@ export class WindowPlace {
   /** Takes over a new size. The browser enforces no least size, so a window that became too small grows back. */
   async follow(): Promise<void> {
     const { windowState, left = 0, top = 0, width = 0, height = 0 } = await this.#get();
+    const wasNormal = this.#isNormal;
     this.#isNormal = windowState === 'normal';
     if (!this.#isNormal) return;
 
+    const { normalBounds } = this;
+    const restored =
+      wasNormal || !normalBounds ? { width, height } : restoreSize({ width, height }, normalBounds);
     const size = {
-      width: Math.max(width, this.minSize.width),
-      height: Math.max(height, this.minSize.height),
+      width: Math.max(restored.width, this.minSize.width),
+      height: Math.max(restored.height, this.minSize.height),
     };
-    this.normalBounds = { x: left, y: top, ...size };
+    const bounds = { x: left, y: top, ...size };
+    this.normalBounds = isPlaceKnown(bounds) ? bounds : ((await this.#findMiddle(size)) ?? bounds);
     if (size.width !== width || size.height !== height) await this.#set(size);
   }
 
   /** Takes over what the page saw of its window before it went away. */
   remember(bounds: Rectangle): void {
-    if (this.#isNormal) this.normalBounds = bounds;
+    if (this.#isNormal && isPlaceKnown(bounds)) this.normalBounds = bounds;
   }
 
   async restore(): Promise<void> {
@@ -54,6 +59,13 @@ export class WindowPlace {
   async toggleFullScreen(): Promise<void> {
     const { windowState } = await this.#get();
     await this.#set({ windowState: windowState === 'fullscreen' ? 'normal' : 'fullscreen' });
+  }
+
+  /** Of the first display that is large enough. */
+  async #findMiddle(size: Size): Promise<Rectangle | undefined> {
+    const displays = await this.#getDisplays();
+    const large = displays.filter(({ width, height }) => width >= size.width && height >= size.height);
+    return chooseBounds(large, size);
   }
 
   async #getDisplays(): Promise<Rectangle[]> {
@@ -73,4 +85,9 @@ export class WindowPlace {
   async #set(bounds: Protocol.Browser.Bounds): Promise<void> {
     await this.session.send('Browser.setWindowBounds', { windowId: this.windowId, bounds });
   }
+}
+
+/** Wayland tells no window its place, which then is the top left. The next session may be one of X11 and use it. */
+function isPlaceKnown({ x, y }: Rectangle): boolean {
+  return !process.env.WAYLAND_DISPLAY || x !== 0 || y !== 0;
 }
