@@ -211,7 +211,8 @@ test('a window that cannot open any more opens on the display of the next start'
   onTestFinished(firstDisplay.end);
   const application = startApplication({
     config: { runInBackground: true },
-    env: { DISPLAY: firstDisplay.name },
+    // As in a terminal that knows of X11 alone, on a desktop of Wayland.
+    env: { DISPLAY: firstDisplay.name, XDG_SESSION_TYPE: 'wayland' },
   });
   onTestFinished(() => application.remove());
   await (await application.getNextPage()).close();

@@ -66,6 +66,15 @@ export function requireDisplay({ platform, env }: Host): void {
   );
 }
 
+/**
+ * Where there is only one kind of display, the browser is told which: it goes by the type of the session alone, which a
+ * remote terminal doesn't have and a desktop that was started from a console calls "tty".
+ */
+export function getDisplayArguments({ platform, env }: Host): string[] {
+  if (platform !== 'linux' || Boolean(env.DISPLAY) === Boolean(env.WAYLAND_DISPLAY)) return [];
+  return [`--ozone-platform=${env.DISPLAY ? 'x11' : 'wayland'}`];
+}
+
 interface BrowserArguments {
   appName: string;
   icon: string;
