@@ -14,7 +14,14 @@ export async function writeDesktopEntry({ name, iconFile }: ShellApp, env: NodeJ
     env.XDG_DATA_HOME || path.join(os.homedir(), '.local', 'share'),
     'applications',
   );
-  const lines = ['[Desktop Entry]', 'Type=Application', `Name=${name}`, `Icon=${iconFile}`, 'NoDisplay=true'];
+  const lines = [
+    '[Desktop Entry]',
+    'Type=Application',
+    `Name=${name}`,
+    `Icon=${iconFile}`,
+    'NoDisplay=true',
+    'SingleMainWindow=true',
+  ];
   await mkdir(directory, { recursive: true });
   await writeFile(path.join(directory, `${getWaylandId(name)}.desktop`), `${lines.join('\n')}\n`);
 }
