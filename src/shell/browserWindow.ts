@@ -206,7 +206,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
 
   async bringToFront(): Promise<void> {
     await this.place.restore();
-    await this.page.send('Page.bringToFront');
+    // Not "Page.bringToFront": with it the page takes itself for focused, also when the desktop refuses.
+    await this.browserSession.send('Target.activateTarget', { targetId: this.pageId });
   }
 
   /** Runs an editing command on what has the focus in the page, as the browser's own menus would. */
