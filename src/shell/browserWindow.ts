@@ -18,6 +18,7 @@ import { NavigationJudge } from './navigationJudge';
 import { readPageEvent } from './pageEvents';
 import { PageLayer } from './pageLayer';
 import { explainSnapFailure, getSnapDir } from './snap';
+import { WindowNotice } from './windowNotice';
 import { WindowPlace } from './windowPlace';
 
 interface BrowserWindowEvents {
@@ -49,6 +50,7 @@ export interface ShellPage {
 interface BrowserWindowOptions extends WindowLook {
   appName: string;
   icon: string;
+  iconFile: string | undefined;
   profileDir: string;
   /** The directory of the shell's own page scripts, as built. */
   scriptsDir: string;
@@ -83,6 +85,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   /** Settles when the window is gone, with what went wrong if anything did. */
   readonly closed: Promise<Error | undefined>;
   readonly layer: PageLayer;
+  readonly #notice: WindowNotice;
   #isClosing = false;
   #url = '';
 
@@ -95,8 +98,12 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     readonly place: WindowPlace,
   ) {
     super();
-    this.closed = browserProcess.ended.then(() => browserProcess.getFailure());
+    this.closed = browserProcess.ended.then(() => {
+      this.#notice.end();
+      return browserProcess.getFailure();
+    });
     this.layer = new PageLayer(page, browserProcess);
+    this.#notice = new WindowNotice(options);
     ignoreInputWhileLoading(page, pageId, {
       onLoaded: () => {
         // The browser gives the keyboard to each page as it comes, but not while input is ignored.
@@ -208,6 +215,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     await this.place.restore();
     // Not "Page.bringToFront": with it the page takes itself for focused, also when the desktop refuses.
     await this.browserSession.send('Target.activateTarget', { targetId: this.pageId });
+    // Not every desktop shows notices, and the mark on the window is there in any case.
+    if (!this.hasFocus) this.#notice.call().catch(() => {});
   }
 
   /** Runs an editing command on what has the focus in the page, as the browser's own menus would. */
@@ -327,6 +336,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         break;
       case 'focus':
         this.hasFocus = event.hasFocus;
+        if (event.hasFocus) this.#notice.end();
         break;
       case 'theme':
         this.emit('theme', event.isDark);

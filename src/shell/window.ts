@@ -85,6 +85,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       ...look,
       appName: this.app.name,
       icon: this.app.iconUrl,
+      iconFile: this.app.iconFile,
       profileDir: this.app.profileDir,
     });
     // `load` tells it.

@@ -1,0 +1,40 @@
+import { getWaylandId } from './browser';
+import type { DesktopNotice } from './desktopNotice';
+
+/** GNOME shows a notice at least for so long. */
+const shownMs = 4000;
+
+/**
+ * Tells the user that the window waits. Under Wayland it may not come forward by itself: the desktop marks it, and GNOME
+ * shows a notice of that. For a window that is marked already it shows none, so whatever calls then needs this one.
+ */
+export class WindowNotice {
+  #lastShown: number | undefined;
+  #notice: DesktopNotice | undefined;
+
+  constructor(private readonly app: { appName: string; iconFile: string | undefined }) {}
+
+  /** For a window that has just asked for the focus, and may not get it. */
+  async call(): Promise<void> {
+    const now = performance.now();
+    const last = this.#lastShown;
+    if (!process.env.WAYLAND_DISPLAY || (last !== undefined && now < last + shownMs)) return;
+    this.#lastShown = now;
+    if (last === undefined) return;
+    const { DesktopNotice } = await import('./desktopNotice');
+    // The user may have turned to the window meanwhile.
+    if (this.#lastShown !== now) return;
+    this.#notice?.remove();
+    this.#notice = new DesktopNotice();
+    const { appName, iconFile = '' } = this.app;
+    const title = `${appName} is waiting for you`;
+    await this.#notice.show({ appName, iconFile, title, desktopEntry: getWaylandId(appName) });
+  }
+
+  /** The user has turned to the window, or it is gone. */
+  end(): void {
+    this.#lastShown = undefined;
+    this.#notice?.remove();
+    this.#notice = undefined;
+  }
+}
