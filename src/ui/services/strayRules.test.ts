@@ -85,6 +85,11 @@ test.each<[what: string, inputs: (Key | Click)[], judgement: string, state?: Inp
     'counts, ignored, counts',
   ],
   [
+    'Enter after letters and an arrow on a button, as if in a search',
+    [press(0, 'a'), press(400, 'ArrowDown'), press(800, 'Enter')],
+    'counts, counts, ignored',
+  ],
+  [
     'the key of a shortcut that stays down longer than Ctrl, and the next one',
     [
       press(0, 'K', { ...shell, shortcut: 'leads elsewhere' }),
