@@ -8,27 +8,49 @@ interface NoticeLook {
   desktopEntry: string;
 }
 
-/** A notice of the desktop; GNOME takes it away when its sender leaves. */
+/** How long the desktop may take for an answer. */
+const answerMs = 5000;
+
+/** A notice of the desktop, on a connection of its own: only the one who has shown it may take it away. */
 export class DesktopNotice {
   readonly #bus = sessionBus({ busAddress: getBusAddresses(process.env)[0] });
+  #id: Promise<unknown> | undefined;
 
   constructor() {
-    this.#bus.connection.on('error', () => this.remove());
+    this.#bus.connection.on('error', () => this.#leave());
   }
 
   /** A click brings forward the window of this desktop entry, because the notice has no action of its own. */
   async show({ appName, iconFile, title, desktopEntry }: NoticeLook): Promise<void> {
-    await this.#bus.invoke({
-      destination: 'org.freedesktop.Notifications',
-      path: '/org/freedesktop/Notifications',
-      interface: 'org.freedesktop.Notifications',
-      member: 'Notify',
-      signature: 'susssasa{sv}i',
-      body: [appName, 0, iconFile, title, '', [], [['desktop-entry', ['s', desktopEntry]]], -1],
-    });
+    const hints = [['desktop-entry', ['s', desktopEntry]]];
+    this.#id = this.#call('Notify', 'susssasa{sv}i', [appName, 0, iconFile, title, '', [], hints, -1]);
+    await this.#id;
   }
 
-  remove(): void {
+  /** GNOME keeps a notice whose sender has merely left. */
+  async remove(): Promise<void> {
+    try {
+      await this.#call('CloseNotification', 'u', [await this.#id]);
+    } finally {
+      this.#leave();
+    }
+  }
+
+  #leave(): void {
     this.#bus.connection.stream.destroy();
+  }
+
+  async #call(member: string, signature: string, body: unknown[]): Promise<unknown> {
+    return this.#bus.invoke(
+      {
+        destination: 'org.freedesktop.Notifications',
+        path: '/org/freedesktop/Notifications',
+        interface: 'org.freedesktop.Notifications',
+        member,
+        signature,
+        body,
+      },
+      { timeout: answerMs },
+    );
   }
 }

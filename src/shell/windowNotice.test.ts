@@ -12,14 +12,22 @@ test('only a window that is marked already gets a notice, which goes when the us
   await new Promise<void>((resolve) => broker.listen({ socket }, () => resolve()));
   const desktop = sessionBus({ busAddress });
   desktop.connection.on('error', () => {});
-  const shown: string[] = [];
+  const shown = new Map<number, string>();
+  let count = 0;
   const Notify = {
     in: { app: 's', id: 'u', icon: 's', title: 's', body: 's', actions: 'as', hints: 'a{sv}', timeout: 'i' },
     out: { id: 'u' },
-    handler: ({ title }: { title: string }) => shown.push(title),
+    handler({ title }: { title: string }) {
+      shown.set(++count, title);
+      return count;
+    },
   };
+  const CloseNotification = { in: { id: 'u' }, handler: ({ id }: { id: number }) => void shown.delete(id) };
   const name = 'org.freedesktop.Notifications';
-  await desktop.export('/org/freedesktop/Notifications', defineInterface({ name, methods: { Notify } }));
+  await desktop.export(
+    '/org/freedesktop/Notifications',
+    defineInterface({ name, methods: { Notify, CloseNotification } }),
+  );
   await desktop.requestName(name, 0);
   vi.stubEnv('DBUS_SESSION_BUS_ADDRESS', busAddress);
   vi.stubEnv('WAYLAND_DISPLAY', 'wayland-0');
@@ -38,10 +46,11 @@ test('only a window that is marked already gets a notice, which goes when the us
   await callLater();
   // A start with a link calls twice.
   await notice.call();
-  expect(shown).toEqual([]);
+  expect(count).toBe(0);
   await callLater();
-  expect(shown).toEqual(['Lamp is waiting for you']);
+  expect([...shown.values()]).toEqual(['Lamp is waiting for you']);
   notice.end();
+  await vi.waitFor(() => expect(shown.size).toBe(0));
   await callLater();
-  expect(shown).toHaveLength(1);
+  expect(count).toBe(1);
 });

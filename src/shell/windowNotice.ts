@@ -24,7 +24,7 @@ export class WindowNotice {
     const { DesktopNotice } = await import('./desktopNotice');
     // The user may have turned to the window meanwhile.
     if (this.#lastShown !== now) return;
-    this.#notice?.remove();
+    this.#remove();
     this.#notice = new DesktopNotice();
     const { appName, iconFile = '' } = this.app;
     const title = `${appName} is waiting for you`;
@@ -34,7 +34,12 @@ export class WindowNotice {
   /** The user has turned to the window, or it is gone. */
   end(): void {
     this.#lastShown = undefined;
-    this.#notice?.remove();
+    this.#remove();
+  }
+
+  /** On a desktop that doesn't answer there is none to remove. */
+  #remove(): void {
+    this.#notice?.remove().catch(() => {});
     this.#notice = undefined;
   }
 }
