@@ -227,6 +227,17 @@ test('a window that cannot open any more opens on the display of the next start'
   expect((await application.quit()).output).toContain('Could not open the window');
 });
 
+test('a window opens where the application was started before when the last display is gone', async () => {
+  const lastDisplay = await startDisplay();
+  const application = startApplication({ config: { runInBackground: true } });
+  onTestFinished(() => application.remove());
+  await (await application.getNextPage()).close();
+  lastDisplay.end();
+  await application.startAgainOn(lastDisplay.name);
+  await application.getNextPage();
+  expect((await application.quit()).code).toBe(0);
+});
+
 test('a start while the application still ends opens its window again', async () => {
   const application = startApplication();
   onTestFinished(() => application.remove());

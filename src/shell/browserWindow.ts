@@ -47,7 +47,7 @@ export interface ShellPage {
   globals: Record<string, unknown>;
 }
 
-interface BrowserWindowOptions extends WindowLook {
+export interface BrowserWindowOptions extends WindowLook {
   appName: string;
   icon: string;
   iconFile: string | undefined;

@@ -16,9 +16,13 @@ export function readDesktopSession(env: NodeJS.ProcessEnv): DesktopSession {
   return Object.fromEntries(names.flatMap((name) => (env[name] ? [[name, env[name]]] : [])));
 }
 
+export function hasScreen({ DISPLAY, WAYLAND_DISPLAY }: DesktopSession): boolean {
+  return Boolean(DISPLAY || WAYLAND_DISPLAY);
+}
+
 /** Makes everything that is started from now on belong to this session, if it has a screen at all. */
 export function joinDesktopSession(session: DesktopSession, env: NodeJS.ProcessEnv): void {
-  if (!session.DISPLAY && !session.WAYLAND_DISPLAY) return;
+  if (!hasScreen(session)) return;
   for (const name of names) delete env[name];
   Object.assign(env, session);
 }

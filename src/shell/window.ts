@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import path from 'node:path';
 import { settlesWithin } from '#src/system/settlesWithin';
 import type { ShellApp } from './app';
-import { BrowserWindow, type ShellPage, type WindowLook } from './browserWindow';
+import { BrowserWindow, type BrowserWindowOptions, type ShellPage, type WindowLook } from './browserWindow';
 import {
   chooseOpenPath,
   chooseSavePath,
@@ -78,8 +78,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   /** Begins to open the window, which stays empty until `load`. */
   open(look: WindowLook): void {
     if (this.#opening || this.#browserWindow) throw new Error('The window is open already.');
-    this.app.joinLastDesktopSession();
-    this.#opening = BrowserWindow.start({
+    this.#opening = this.#start({
       scriptsDir: path.join(import.meta.dirname, 'shell'),
       ...this.options,
       ...look,
@@ -182,6 +181,16 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
   /** The chosen path, or nothing when the user cancelled; asks before an existing file is chosen. */
   async showSaveDialog(options: SaveDialogOptions): Promise<string | undefined> {
     return this.#browserWindow && chooseSavePath(this.#browserWindow, options);
+  }
+
+  async #start(options: BrowserWindowOptions): Promise<BrowserWindow | undefined> {
+    this.app.joinLastDesktopSession();
+    try {
+      return await BrowserWindow.start(options);
+    } catch (error) {
+      if (!this.app.leaveLastDesktopSession()) throw error;
+      return this.#start(options);
+    }
   }
 
   #follow(browserWindow: BrowserWindow): void {
