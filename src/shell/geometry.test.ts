@@ -4,6 +4,7 @@ import { chooseBounds, restoreSize } from './geometry';
 const laptop = { x: 0, y: 0, width: 1600, height: 1000 };
 const monitor = { x: 1600, y: -200, width: 2560, height: 1440 };
 const defaultSize = { width: 1280, height: 720 };
+const halfScreen = { width: 800, height: 968 };
 const centred = { x: 160, y: 140, ...defaultSize };
 
 test.each([
@@ -22,5 +23,9 @@ test.each([
   { size: { width: 1300, height: 743 }, when: 'larger than before' },
   { size: { width: 1280, height: 697 }, when: 'as wide as before' },
 ])('gives a window its size back when it was maximised and comes back $when', ({ size, restored = size }) => {
-  expect(restoreSize(size, defaultSize)).toEqual(restored);
+  expect(restoreSize(size, [halfScreen, defaultSize])).toEqual(restored);
+});
+
+test('leaves a window that comes back as it was last, though it was a little larger before', () => {
+  expect(restoreSize(halfScreen, [halfScreen, { width: 830, height: 990 }])).toEqual(halfScreen);
 });

@@ -40,10 +40,15 @@ const shadowSize = 50;
 
 /**
  * The size of a window that was maximised. Under Wayland the browser gives it back without its shadow, so that it would
- * be smaller each time.
+ * be smaller each time. The last sizes begin with the latest.
  */
-export function restoreSize(size: Size, lastSize: Size): Size {
-  const lost = [lastSize.width - size.width, lastSize.height - size.height];
-  const { width, height } = lost.every((length) => length > 0 && length < shadowSize) ? lastSize : size;
+export function restoreSize(size: Size, lastSizes: (Size | undefined)[]): Size {
+  const last = lastSizes.find((last) => {
+    const lost = last && [last.width - size.width, last.height - size.height];
+    return (
+      lost?.every((length) => length === 0) || lost?.every((length) => length > 0 && length < shadowSize)
+    );
+  });
+  const { width, height } = last ?? size;
   return { width, height };
 }

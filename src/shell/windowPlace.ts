@@ -6,6 +6,8 @@ import { chooseBounds, type Rectangle, restoreSize, type Size } from './geometry
 export class WindowPlace {
   /** Position and size when neither maximised nor minimised. */
   normalBounds: Rectangle | undefined;
+  /** Of the window before it got its last one, which may be that of half a screen. */
+  #earlierSize: Size | undefined;
   #isNormal = true;
 
   constructor(
@@ -30,12 +32,16 @@ export class WindowPlace {
     if (!this.#isNormal) return;
 
     const { normalBounds } = this;
-    const restored =
-      wasNormal || !normalBounds ? { width, height } : restoreSize({ width, height }, normalBounds);
+    const restored = wasNormal
+      ? { width, height }
+      : restoreSize({ width, height }, [normalBounds, this.#earlierSize]);
     const size = {
       width: Math.max(restored.width, this.minSize.width),
       height: Math.max(restored.height, this.minSize.height),
     };
+    if (size.width !== normalBounds?.width || size.height !== normalBounds.height) {
+      this.#earlierSize = normalBounds;
+    }
     const bounds = { x: left, y: top, ...size };
     this.normalBounds = isPlaceKnown(bounds) ? bounds : ((await this.#findMiddle(size)) ?? bounds);
     if (size.width !== width || size.height !== height) await this.#set(size);
