@@ -1,3 +1,4 @@
+import { assertUnreachable } from '#common/error';
 import { routing } from '#common/uri/routing';
 import type { AppContext } from '../appContext';
 import { AppSubKind } from '../apps/appKind';
@@ -102,6 +103,8 @@ function mapToConnection(
         perform: ({ value: login }) => void connectToWindowsDesktop(context, { uri, login }, telemetry),
       };
     }
+    default:
+      return assertUnreachable(searchResult);
   }
 }
 
