@@ -7,13 +7,13 @@ export function parseDeepLink(rawUrl: string): DeepLinkParseResult {
   let username: string;
   try {
     url = new URL(rawUrl);
+    if (url.protocol !== `${CUSTOM_PROTOCOL}:`) {
+      return { status: 'error', reason: 'unknown-protocol', protocol: url.protocol };
+    }
     username = decodeURIComponent(url.username);
   } catch (error) {
     // The error itself carries the link along, and with it perhaps a token.
     return { status: 'error', reason: 'malformed-url', error: new TypeError(getErrorMessage(error)) };
-  }
-  if (url.protocol !== `${CUSTOM_PROTOCOL}:`) {
-    return { status: 'error', reason: 'unknown-protocol', protocol: url.protocol };
   }
 
   const { host, hostname, port } = url;
