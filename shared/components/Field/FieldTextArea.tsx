@@ -41,7 +41,15 @@ export function FieldTextArea({ readonly, tooltipContent, textAreaCss, ...props 
   return (
     <ValidatedField {...field} toolTipContent={tooltipContent}>
       {(state) => (
-        <Control autoComplete="off" resizable {...control} required={false} readOnly={readonly} {...state} />
+        <Control
+          autoComplete="off"
+          resizable
+          {...control}
+          required={false}
+          readOnly={readonly}
+          textAreaCss={textAreaCss}
+          {...state}
+        />
       )}
     </ValidatedField>
   );

@@ -22,7 +22,7 @@ export function AppUpdateDetails({ onBack, onClose, ...updates }: AppUpdateDetai
         )}
         <DialogTitle>App Updates</DialogTitle>
         <ButtonIcon aria-label="Close" onClick={onClose} ml="auto">
-          <Cross />
+          <Cross size="medium" />
         </ButtonIcon>
       </DialogHeader>
       <DetailsView
