@@ -120,7 +120,8 @@ export class UsageService {
       );
     } catch (error) {
       const title = 'Failed to report usage event';
-      this.notificationsService.notifyWarning({ title, description: getErrorMessage(error) });
+      // Tabs that open together report an event each.
+      this.notificationsService.notifyWarning({ key: title, title, description: getErrorMessage(error) });
       this.logger.warn(title, error);
     }
   }

@@ -122,6 +122,7 @@ export class ClusterPreferences extends Store<State> {
         });
       }
       this.context.notificationsService.notifyWarning({
+        key: ['user-preferences', this.clusterUri],
         title: 'Failed to update user preferences',
         description: getErrorMessage(error),
       });

@@ -1,0 +1,28 @@
+import type { NotificationsService } from './notificationsService';
+
+type Entry = { key: string[]; title: string; text: string };
+
+/**
+ * Reports what can happen to many things at once, as without a network, in one toast that counts and lists them. Gives
+ * what takes this entry off the list again, and the toast away with the last one.
+ */
+export function addToList(
+  notificationsService: NotificationsService,
+  { key, title, text }: Entry,
+): () => void {
+  const id = key.join('-');
+  const getList = () => {
+    const content = notificationsService.state.get(id)?.content;
+    return (typeof content === 'object' && content.list) || [];
+  };
+  const show = (list: string[]) => {
+    const count = list.length > 1 ? ` (${list.length})` : '';
+    notificationsService.notifyError({ key, title: title + count, list });
+  };
+  show([...getList(), text]);
+  return () => {
+    const list = getList().filter((other) => other !== text);
+    if (list.length > 0) show(list);
+    else notificationsService.removeNotification(id);
+  };
+}
