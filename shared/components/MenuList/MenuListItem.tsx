@@ -1,4 +1,3 @@
-import type { KeyboardShortcutAction } from '#common/config/keymap';
 import type { Glyph } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
@@ -27,7 +26,8 @@ const Accelerator = styledWith('kbd')({
   whiteSpace: 'nowrap',
 });
 
-export interface MenuListEntry {
+/** `Action` names what the application has shortcuts for. */
+export interface MenuListEntry<Action extends string = string> {
   title: string;
   Icon?: Glyph;
   isDisabled?: boolean;
@@ -36,20 +36,24 @@ export interface MenuListEntry {
   /** Begins a new group. */
   prependSeparator?: boolean;
   /** The action whose shortcut is shown with the entry. */
-  keyboardShortcutAction?: KeyboardShortcutAction;
+  keyboardShortcutAction?: Action;
   onNavigate?(): void;
 }
 
-interface MenuListItemProps {
-  item: MenuListEntry;
+interface MenuListItemProps<Action extends string> {
+  item: MenuListEntry<Action>;
   /** Closes the popover around the list. */
   closeMenu(): void;
   /** Writes the shortcut of an action as the platform does. */
-  getAccelerator?(action: KeyboardShortcutAction): string;
+  getAccelerator?(action: Action): string;
 }
 
 /** One action of a menu list. */
-export function MenuListItem({ item, closeMenu, getAccelerator }: MenuListItemProps) {
+export function MenuListItem<Action extends string>({
+  item,
+  closeMenu,
+  getAccelerator,
+}: MenuListItemProps<Action>) {
   const { title, Icon, isDisabled = false, disabledText, prependSeparator, onNavigate } = item;
   const accelerator = item.keyboardShortcutAction && getAccelerator?.(item.keyboardShortcutAction);
   function activate() {

@@ -1,3 +1,4 @@
+import type { KeyboardShortcutAction } from '#common/config/keymap';
 import { DOCUMENTATION_URL } from '#common/documentation';
 import { getErrorMessage } from '#common/error';
 import { Application, BookOpenText, Config, FolderShared, Info, Link, Terminal, Unlink } from '#design/Icon';
@@ -9,8 +10,10 @@ import type { AppContext } from '../services/appContext';
 import { openInBrowser } from '../services/openInBrowser';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 
+type Entry = MenuListEntry<KeyboardShortcutAction>;
+
 /** The entries of the additional actions that this platform and installation have. */
-export function useMenuItems(): MenuListEntry[] {
+export function useMenuItems(): Entry[] {
   const context = useAppContext();
   const { mainProcessClient, commandLauncher, appUpdatesService, notificationsService } = context;
   const { openTerminalTab } = useNewTabOpener();
@@ -18,7 +21,7 @@ export function useMenuItems(): MenuListEntry[] {
   const { platform, appVersion } = mainProcessClient.getRuntimeSettings();
   const isMac = platform === 'darwin';
 
-  const entries: (MenuListEntry & { isVisible: boolean })[] = [
+  const entries: (Entry & { isVisible: boolean })[] = [
     {
       title: 'Open new terminal',
       isVisible: true,
