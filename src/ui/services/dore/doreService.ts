@@ -71,7 +71,7 @@ export class DoreService extends ImmutableStore<DoreState> {
     this.sessionExpiredNotifications = new SessionExpiredNotifications(context);
   }
 
-  /** Whether DOre exists on this platform. */
+  /** Whether DOre exists on this platform, as it does on all three on which the application runs. */
   get isSupported(): boolean {
     return supportedPlatforms.has(this.context.mainProcessClient.getRuntimeSettings().platform);
   }
