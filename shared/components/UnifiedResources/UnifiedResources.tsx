@@ -109,9 +109,9 @@ export function UnifiedResources({
 
   useLayoutEffect(() => {
     if (areResourcesOutdated || !frame.current) return;
-    // A new list begins at its top, unless the user is at something further down that it has, too.
+    // A new list begins at its top, unless the user is at a resource further down that it has, too.
     findScroller(frame.current).scrollTop = 0;
-    frame.current.querySelector(':focus')?.scrollIntoView({ block: 'nearest' });
+    frame.current.querySelector('li :focus')?.scrollIntoView({ block: 'nearest' });
   }, [areResourcesOutdated]);
 
   const arePreferencesKnown = hasFinished(preferencesAttempt);
