@@ -28,7 +28,9 @@ const html = `<title>Page</title>
   </script>`;
 
 let answerDelayMs = 0;
-const server = http.createServer(async (_, response) => {
+const requested: (string | undefined)[] = [];
+const server = http.createServer(async ({ url }, response) => {
+  requested.push(url);
   await sleep(answerDelayMs);
   response.writeHead(200, {
     'content-type': 'text/html',
@@ -131,6 +133,15 @@ test('the window stays on its page, and new windows are the application’s to o
   expect(page.context().pages()).toHaveLength(1);
   await sleep(500);
   expect(await page.evaluate('globalThis.isSamePage')).toBe(true);
+});
+
+test('a window that opens all the same is closed before it asks for its page', async () => {
+  const browser = await page.context().browser()?.newBrowserCDPSession();
+  const url = new URL('/once', page.url()).href;
+  await browser?.send('Target.createTarget', { url });
+  await vi.waitFor(() => expect(page.context().pages()).toHaveLength(1));
+  expect(refused).toEqual([`window ${url}`]);
+  expect(requested).not.toContain('/once');
 });
 
 test('a menu is used with mouse and keyboard, and edits what is focused in the page', async () => {
