@@ -58,18 +58,23 @@ test('text that the user selects stays selected while a search finds more', asyn
   await search.press('Escape');
 });
 
-test('a program that takes the mouse gets a middle click alone', async () => {
+test('a program that takes the mouse gets a middle click alone, and nothing of a click that selects', async () => {
   await screen.runInTerminal('clear; echo selected');
   const { x, y } = await selectWord('selected');
-  await screen.runInTerminal("clear; printf '\\e[?1000;1006h'; echo ready; cat -v");
+  await screen.runInTerminal("clear; printf '\\e[?1049;1000;1006h'; echo ready; cat -v");
   await screen.terminal.getByText(/^ready$/).waitFor();
+  await page.keyboard.down('Shift');
+  await page.keyboard.down('Alt');
+  await page.mouse.click(x, y);
+  await page.keyboard.up('Alt');
+  await page.keyboard.up('Shift');
   await page.mouse.click(x, y, { button: 'middle' });
   await page.keyboard.press('Control+Shift+Digit6');
   await takePicture(page, 'terminals/middle');
   await expect.poll(() => screen.terminal.innerText()).toMatch(/^\^\[\[<1;.*\^\^\s*$/m);
   expect(await screen.terminal.innerText()).not.toContain('selected');
   await page.keyboard.press('Control+C');
-  await screen.runInTerminal("printf '\\e[?1000;1006l'");
+  await screen.runInTerminal("printf '\\e[?1049;1000;1006l'");
 });
 
 test('text that comes without a key, as from an emoji picker, reaches the program', async () => {

@@ -30,6 +30,16 @@ export function leaveMiddleClicksToPrograms({ term }: ClickedTerminal, { el }: P
   );
 }
 
+/**
+ * A click with Alt moves the cursor: the emulator presses the arrow keys that lead there. In a program that has a screen of
+ * its own these would be Up and Down as well, and in tmux bring an old command back to the prompt.
+ */
+export function moveCursorWithinLine({ term }: ClickedTerminal): void {
+  term.buffer.onBufferChange(({ type }) => {
+    term.options.altClickMovesCursor = type === 'normal';
+  });
+}
+
 /** Does what the user has chosen for the right button, before the emulator or a program in it gets the click. */
 export function handleRightClicks(
   terminal: ClickedTerminal,
