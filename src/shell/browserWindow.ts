@@ -22,6 +22,9 @@ import { explainSnapFailure, getSnapDir } from './snap';
 import { WindowNotice } from './windowNotice';
 import { WindowPlace } from './windowPlace';
 
+/** What the first window got: a later one needs the scripts that fit this process, whatever was built meanwhile. */
+let pageScripts: [layer: string, pageGuard: string] | undefined;
+
 interface BrowserWindowEvents {
   crashed: [];
   moved: [];
@@ -264,7 +267,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   async #show({ url, globals }: ShellPage, theme: ThemeSource): Promise<void> {
     const { page, browserSession, options } = this;
     const readScript = (name: string) => readFile(path.join(options.scriptsDir, name), 'utf8');
-    const [layer, pageGuard] = await Promise.all([readScript('layer.js'), readScript('pageGuard.js')]);
+    pageScripts ??= await Promise.all([readScript('layer.js'), readScript('pageGuard.js')]);
+    const [layer, pageGuard] = pageScripts;
     const ownUrl = new URL(url);
     this.#url = url;
     const { origin } = ownUrl;

@@ -34,8 +34,6 @@ export default defineConfig({
   plugins: [react(), preloadNextFiles],
   resolve: { tsconfigPaths: true },
   build: {
-    outDir: '../../build/ui',
-    emptyOutDir: false,
     chunkSizeWarningLimit: 2000,
     target: 'chrome130',
     // A store logs under the name of its class.
