@@ -1,12 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { mkdtemp } from 'node:fs/promises';
 import net from 'node:net';
-import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline';
 import { getErrorMessage } from '#common/error';
+import { makeSocketDirectory } from '#src/system/makeSocketDirectory';
 import { makePrivateDirectory, writePrivateFile } from '../files';
 import { controlFileOf } from './controlFile';
 import type { ControlAddress, ControlAnswer, ControlRequest, ControlResults } from './protocol';
@@ -22,7 +21,7 @@ export async function serveControl(
   platform: NodeJS.Platform,
   handle: ControlHandler,
 ): Promise<() => void> {
-  const directory = await mkdtemp(path.join(os.tmpdir(), 'zeq-demo-'));
+  const directory = makeSocketDirectory('zeq-demo-');
   const socket =
     platform === 'win32' ? `\\\\.\\pipe\\zeq-demo-${randomUUID()}` : path.join(directory, 'control.sock');
   const server = net.createServer((connection) => answer(connection, handle));
