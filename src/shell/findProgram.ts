@@ -9,11 +9,7 @@ export function findProgram<Name extends string>(
   { platform, env }: Host,
 ): { name: Name; path: string } | undefined {
   for (const name of names) {
-    const path = findExecutable(name, {
-      searchPath: env.PATH ?? '',
-      platform,
-      extensions: env.PATHEXT,
-    });
+    const path = findExecutable(name, { searchPath: env.PATH ?? '', platform });
     if (path) return { name, path };
   }
   return undefined;

@@ -15,6 +15,5 @@ export function makeClientCommand(protocol: string, user: string) {
 }
 
 function findOnSearchPath(name: string): string | undefined {
-  const { PATH: searchPath = '', PATHEXT: extensions } = process.env;
-  return findExecutable(name, { searchPath, extensions, platform: process.platform });
+  return findExecutable(name, { searchPath: process.env.PATH ?? '', platform: process.platform });
 }

@@ -31,13 +31,8 @@ export function getUnixShells(platform: Platform, loginShell: string | null): Sh
 }
 
 export function getWindowsShells(env: NodeJS.ProcessEnv): Shell[] {
-  const options = {
-    searchPath: env.PATH ?? '',
-    platform: 'win32',
-    extensions: env.PATHEXT,
-  } as const;
   return WINDOWS_SHELLS.flatMap(({ binName, friendlyName }) => {
-    const binPath = findExecutable(binName, options);
+    const binPath = findExecutable(binName, { searchPath: env.PATH ?? '', platform: 'win32' });
     return binPath ? { id: binName, binPath, binName, friendlyName } : [];
   });
 }
