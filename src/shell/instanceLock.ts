@@ -9,6 +9,7 @@ import { isErrnoException } from '#common/error';
 import { makeSocketDirectory } from '#src/system/makeSocketDirectory';
 import { readLink } from '#src/system/readLink';
 import { removeLeftoverDirectory } from '#src/system/removeLeftoverDirectory';
+import { whenFree } from '#src/system/whenFree';
 import type { DesktopSession } from './desktopSession';
 
 const answerTimeoutMs = 3000;
@@ -79,7 +80,7 @@ class PipeLock implements Lock {
   }
 
   async take(server: net.Server): Promise<boolean> {
-    this.address = `\\\\.\\pipe\\${this.#agreeOnName()}`;
+    this.address = `\\\\.\\pipe\\${await whenFree(() => this.#agreeOnName())}`;
     try {
       await listen(server, this.address);
     } catch (error) {

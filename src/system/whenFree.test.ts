@@ -1,19 +1,20 @@
 import { expect, test } from 'vitest';
-import { whenFree } from './whenFree';
+import { whenFree, whenFreeSync } from './whenFree';
 
 test.each([
   ['win32', 'EBUSY', 'done'],
   ['win32', 'ENOSPC', 'ENOSPC'],
   ['linux', 'EBUSY', 'EBUSY'],
-] as const)('on %s a change that fails once with %s ends as %s', async (platform, code, end) => {
-  let tries = 0;
-  const change = async () => {
-    tries += 1;
-    if (tries === 1) throw Object.assign(new Error(code), { code });
+] as const)('on %s a file whose first use fails with %s ends as %s', async (platform, code, end) => {
+  const makeUse = () => {
+    let tries = 0;
+    return () => {
+      tries += 1;
+      if (tries === 1) throw Object.assign(new Error(code), { code });
+      return 'done';
+    };
   };
-  const outcome = whenFree(change, platform).then(
-    () => 'done',
-    (error) => error.code,
-  );
-  expect(await outcome).toBe(end);
+  const getCode = (error: { code: string }) => error.code;
+  expect(await whenFree(makeUse(), platform).catch(getCode)).toBe(end);
+  expect(await new Promise((resolve) => resolve(whenFreeSync(makeUse(), platform))).catch(getCode)).toBe(end);
 });

@@ -1,12 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { readFile, writeFile } from 'node:fs/promises';
 import { ExplainedError, getErrorMessage } from '#common/error';
+import { whenFree } from '#src/system/whenFree';
 
 const UUID_V4 = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
 
 /** Identifies this installation in usage reports. A missing or damaged file gets a new identifier. */
 export async function loadInstallationId(filePath: string): Promise<string> {
-  const stored = await readFile(filePath, 'utf8').catch(() => '');
+  const stored = await whenFree(() => readFile(filePath, 'utf8')).catch(() => '');
   return UUID_V4.test(stored) ? stored : writeInstallationId(filePath);
 }
 

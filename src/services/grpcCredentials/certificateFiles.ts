@@ -2,6 +2,7 @@ import fs from 'node:fs';
 import path from 'node:path';
 import { isErrnoException } from '#common/error';
 import { replaceFile } from '#src/system/replaceFile';
+import { whenFree } from '#src/system/whenFree';
 import { type KeyPair, makeCert } from './certificate';
 
 /** The certificate that each process publishes in the certificates directory. */
@@ -52,7 +53,7 @@ export async function readGrpcCert(
 
 async function readUnlessMissing(filePath: string): Promise<Buffer> {
   try {
-    return await fs.promises.readFile(filePath);
+    return await whenFree(() => fs.promises.readFile(filePath));
   } catch (error) {
     if (isErrnoException(error, 'ENOENT')) return Buffer.alloc(0);
     throw error;
