@@ -1,6 +1,4 @@
-import type { Platform } from '#common/runtimeSettings';
-
-type Options = { platform: Platform; accelerator: string; useWhitespaceSeparator?: boolean };
+type Options = { platform: string; accelerator: string; useWhitespaceSeparator?: boolean };
 
 const macSymbols = { Command: '⌘', Control: '⌃', Option: '⌥', Shift: '⇧' };
 

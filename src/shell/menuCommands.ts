@@ -1,3 +1,4 @@
+import { formatAccelerator } from '#common/formatAccelerator';
 import type { MenuBarMenu, MenuEntry } from './layer/protocol';
 import { describeRole } from './menuRoles';
 import type { MenuBarEntry, MenuItem } from './menuTemplate';
@@ -26,18 +27,19 @@ export class MenuCommands {
   #drawItem(item: MenuItem): MenuEntry {
     if (item.type === 'separator') return { type: 'separator' };
 
-    const { sublabel, accelerator } = item;
+    const { sublabel } = item;
     if (item.type === 'submenu') {
       return { type: 'submenu', label: item.label, sublabel, entries: this.draw(item.submenu) };
     }
     const id = this.#commands.push(item) - 1;
     const role = item.type === 'role' ? describeRole(item.role, this.platform) : undefined;
+    const accelerator = item.accelerator ?? role?.accelerator;
     return {
       type: 'command',
       id,
       label: item.label ?? role?.label ?? '',
       sublabel,
-      accelerator: accelerator ?? role?.accelerator,
+      accelerator: accelerator && formatAccelerator({ platform: this.platform, accelerator }),
       checked: item.type === 'radio' ? item.checked : undefined,
     };
   }
@@ -51,9 +53,8 @@ export function findCommand(
 ): MenuCommand | undefined {
   const commands = new MenuCommands(platform);
   const entries = commands.drawBar(menus).flatMap((menu) => flatten(menu.entries));
-  const entry = entries.find(
-    (candidate) => candidate.type === 'command' && candidate.accelerator === accelerator,
-  );
+  const shown = formatAccelerator({ platform, accelerator });
+  const entry = entries.find((candidate) => candidate.type === 'command' && candidate.accelerator === shown);
   return entry?.type === 'command' ? commands.get(entry.id) : undefined;
 }
 

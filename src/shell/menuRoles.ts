@@ -31,7 +31,10 @@ export function describeRole(role: MenuRole, platform: NodeJS.Platform): RoleLoo
   const { label, accelerator } = looks[role];
   return {
     label,
-    accelerator: platform === 'darwin' ? accelerator?.replace('Ctrl', 'Command') : accelerator,
+    accelerator:
+      platform === 'darwin'
+        ? accelerator?.replace('Ctrl+Shift', 'Shift+Command').replace('Ctrl', 'Command')
+        : accelerator,
   };
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import type { KeyboardShortcutAction } from '#common/config/keymap';
-import { formatAccelerator } from '../services/keyboardShortcuts/formatAccelerator';
+import { formatAccelerator } from '#common/formatAccelerator';
 import type { KeyboardShortcutEvent } from '../services/keyboardShortcuts/keyboardShortcutsService';
 import { useAppContext } from './useAppContext';
 
