@@ -6,10 +6,14 @@ const names: Record<HelperProcess, string> = {
   ptyHost: 'The process that runs all terminals',
 };
 
+const advice = 'Quit Varnek Lumio and start it again; your tabs come back.';
+
 /** Tells users that a helper process has ended before the application. */
 export function describeEnd(helper: HelperProcess): { title: string; advice: string } {
-  return {
-    title: `${names[helper]} has stopped`,
-    advice: 'Quit Varnek Lumio and start it again; your tabs come back.',
-  };
+  return { title: `${names[helper]} has stopped`, advice };
+}
+
+/** Tells users that a helper process runs, but hangs. */
+export function describeSilence(helper: HelperProcess): string {
+  return `${names[helper]} doesn't answer. ${advice}`;
 }

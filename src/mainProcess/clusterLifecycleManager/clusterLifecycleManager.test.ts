@@ -1,3 +1,4 @@
+import type { ChildProcess } from 'node:child_process';
 import { readFile, rename, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
@@ -21,6 +22,7 @@ const northlight = '/clusters/varnek.northlight.example';
 const pinetree = '/clusters/pinetree.example';
 
 let home: TestHome;
+let daemon: ChildProcess;
 let zeqd: TerminalServiceClient;
 let store: ClusterStore;
 let manager: ClusterLifecycleManager;
@@ -34,7 +36,7 @@ beforeEach(async () => {
   const log = vi.fn();
   Logger.init({ createLogger: () => ({ info: log, warn: log, error: log }) });
   home = await TestHome.create();
-  zeqd = (await home.startDaemon()).client;
+  ({ client: zeqd, child: daemon } = await home.startDaemon());
   quit = new AbortController();
   const getZeqdClient = async () => zeqd;
   store = new ClusterStore(getZeqdClient, { crashWindow });
@@ -372,6 +374,20 @@ test('a page that refuses its part of a logout keeps the user logged in', async 
   await expect(manager.logoutCluster(halden)).rejects.toMatchObject({ message: 'a gateway does not close' });
   expect(store.getState().get(halden)?.connected).toBe(true);
   expect((await zeqd.listRootClusters({}).response).clusters[0]?.connected).toBe(true);
+});
+
+test('a daemon that hangs logs nobody out when it wakes', async () => {
+  const page = await start();
+  const listRootClusters = zeqd.listRootClusters.bind(zeqd);
+  vi.spyOn(zeqd, 'listRootClusters').mockImplementationOnce((request, options) => {
+    expect(options?.timeout).toBeGreaterThan(0);
+    return listRootClusters(request, { timeout: 200 });
+  });
+  daemon.kill('SIGSTOP');
+  await expect(manager.logoutCluster(halden)).rejects.toThrow("The zeq daemon doesn't answer.");
+  daemon.kill('SIGCONT');
+  expect((await zeqd.listRootClusters({}).response).clusters[0]?.connected).toBe(true);
+  expect(page.events).toEqual([]);
 });
 
 test('a page may exchange its handler of events for another one', async () => {

@@ -1,7 +1,8 @@
 import type { ClusterLifecycleEvent, ProfileWatcherErrorReport } from '#common/clusterEvents';
 import { assertUnreachable } from '#common/error';
+import { describeSilence } from '#common/helperProcess';
 import { Logger } from '#common/logger';
-import { isRpcErrorReloginResolvable } from '#common/rpcError';
+import { isRpcError, isRpcErrorReloginResolvable } from '#common/rpcError';
 import { serializeError } from '#common/serializedError';
 import { type ClusterUri, type RootClusterUri, routing } from '#common/uri/routing';
 import { getUserName } from '#common/user';
@@ -15,6 +16,9 @@ import { hasAccessChanged } from './hasAccessChanged';
 
 /** How long the next change, such as a log-out, waits for what a slow cluster has to tell about a login. */
 const DETAILS_PATIENCE_MS = 3000;
+
+/** How long a log-out waits for a daemon that hangs. */
+const ANSWER_PATIENCE_MS = 10_000;
 
 type ClusterLifecycleManagerOptions = {
   clusterStore: ClusterStore;
@@ -71,6 +75,7 @@ export class ClusterLifecycleManager {
   async logoutCluster(uri: RootClusterUri): Promise<void> {
     this.logger.info('Logging out cluster', { uri });
     try {
+      await this.requireAnswer();
       await this.sendRendererEvent('will-logout', uri);
       await this.logOut(uri);
       this.logger.info('Logged out cluster', { uri });
@@ -84,6 +89,7 @@ export class ClusterLifecycleManager {
   async forgetCluster(uri: RootClusterUri): Promise<void> {
     this.logger.info('Forgetting cluster', { uri });
     try {
+      await this.requireAnswer();
       await this.sendRendererEvent('will-forget-cluster', uri);
       await this.logOut(uri, { removeProfile: true });
       // Only now the daemon no longer asks the cluster which version it wants.
@@ -143,6 +149,19 @@ export class ClusterLifecycleManager {
       } else if (getUserName(cluster)) {
         await this.reportFailure({ uri }, () => this.sendRendererEvent('will-logout', uri));
       }
+    }
+  }
+
+  /**
+   * Fails when the daemon hangs. When it wakes, it does all that it was asked meanwhile, even if the call was cancelled: a
+   * log-out would then strike whoever has logged in since.
+   */
+  private async requireAnswer(): Promise<void> {
+    const zeqd = await this.options.getZeqdClient();
+    try {
+      await zeqd.listRootClusters({}, { timeout: ANSWER_PATIENCE_MS });
+    } catch (error) {
+      throw isRpcError(error, 'DEADLINE_EXCEEDED') ? new Error(describeSilence('zeqd')) : error;
     }
   }
 
