@@ -1,5 +1,6 @@
 // Brings what the project needs onto this computer. Nothing here may import a package: there may be none yet.
 import { existsSync, readFileSync } from 'node:fs';
+import { homedir } from 'node:os';
 import path from 'node:path';
 import { hasDisplay } from './display.mjs';
 import { inTurn } from './inTurn.mjs';
@@ -8,7 +9,8 @@ import { execute, findProgram, projectDir, run, runToTheEnd, StepFailure, say } 
 /** Programs that npm doesn't bring, by the name of their Debian package. */
 const systemPrograms = {
   chromium: {
-    isMissing: () => process.platform === 'linux' && !findBrowser(),
+    // Windows brings one.
+    isMissing: () => process.platform !== 'win32' && !findBrowser(),
     purpose: 'The window needs Chromium, Google Chrome or Microsoft Edge.',
   },
   xvfb: {
@@ -17,10 +19,12 @@ const systemPrograms = {
   },
 };
 
-/** The browser of a Linux computer; elsewhere browsers are not on the PATH. */
 export function findBrowser() {
-  const names = JSON.parse(readFileSync(path.join(projectDir, 'src/shell/browsersOnPath.json'), 'utf8'));
-  return process.env.LUMIO_BROWSER_PATH || findProgram(names);
+  const { onPath, onMac } = JSON.parse(
+    readFileSync(path.join(projectDir, 'src/shell/browsers.json'), 'utf8'),
+  );
+  const usualPlaces = process.platform === 'darwin' ? onMac.map((name) => name.replace(/^~/, homedir())) : [];
+  return process.env.LUMIO_BROWSER_PATH || findProgram([...onPath, ...usualPlaces]);
 }
 
 /** A part of FreeRDP that shares a display. Newer releases of Debian call it by the other name. */

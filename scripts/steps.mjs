@@ -74,9 +74,11 @@ function getEnvironment(env = {}) {
   return { ...process.env, PATH: [...folders].join(path.delimiter), ...env };
 }
 
-/** The first of the names that a directory of the PATH holds. */
+/** The first of the programs that is there. Each is a name on the search path or a whole path. */
 export function findProgram(names) {
-  return names.flatMap((name) => getSearchPath().map((folder) => path.join(folder, name))).find(isExecutable);
+  return names
+    .flatMap((name) => getSearchPath().map((folder) => path.resolve(folder, name)))
+    .find(isExecutable);
 }
 
 function getSearchPath() {

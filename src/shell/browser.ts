@@ -1,11 +1,10 @@
 import path from 'node:path';
 import { ExplainedError } from '#common/error';
-import browsersOnPath from './browsersOnPath.json';
+import browserNames from './browsers.json';
 import { findProgram, type Host } from './findProgram';
 import type { Rectangle, Size } from './geometry';
 import { findSnap } from './snap';
 
-const macApplications = ['Chromium', 'Google Chrome', 'Microsoft Edge'];
 const windowsPrograms = [
   'Google\\Chrome\\Application\\chrome.exe',
   'Chromium\\Application\\chrome.exe',
@@ -24,7 +23,7 @@ export interface Browser {
  */
 export function findBrowser(host: Host): Browser {
   const chosen = host.env.LUMIO_BROWSER_PATH;
-  const names = chosen ? [chosen] : [...browsersOnPath, ...getUsualPlaces(host)];
+  const names = chosen ? [chosen] : [...browserNames.onPath, ...getUsualPlaces(host)];
   const browsers = names.flatMap((name): Browser[] => {
     const program = findProgram([name], host)?.path;
     return program ? [{ program, snap: host.platform === 'linux' ? findSnap(program) : undefined }] : [];
@@ -45,9 +44,7 @@ export function findBrowser(host: Host): Browser {
 function getUsualPlaces({ platform, env }: Host): string[] {
   switch (platform) {
     case 'darwin':
-      return ['/Applications', `${env.HOME}/Applications`].flatMap((folder) =>
-        macApplications.map((name) => `${folder}/${name}.app/Contents/MacOS/${name}`),
-      );
+      return browserNames.onMac.map((name) => name.replace(/^~/, env.HOME ?? ''));
     case 'win32':
       return [env.ProgramFiles, env['ProgramFiles(x86)'], env.LOCALAPPDATA].flatMap((folder) =>
         folder ? windowsPrograms.map((program) => path.win32.join(folder, program)) : [],
