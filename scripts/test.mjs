@@ -7,7 +7,7 @@ import { execute, main, projectDir, run, say } from './steps.mjs';
 
 await main(async () => {
   await install();
-  installRdpServer();
+  await installRdpServer();
   say('Checking types and style…');
   run(process.execPath, ['scripts/check.mjs']);
   say('Building the application…');
