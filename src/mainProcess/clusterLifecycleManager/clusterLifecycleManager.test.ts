@@ -323,6 +323,17 @@ test.each([
   expect(getUserName(store.getState().get(halden))).toBe(userName);
 });
 
+test('the page knows who has logged in also when the cluster does not answer to the new user', async () => {
+  const page = await start();
+  quit.abort();
+  const params = { oneofKind: 'local', local: { user: 'tom', password: 'demo', token: '' } } as const;
+  await zeqd.login({ clusterUri: halden, params });
+  await home.run(['demo', 'fail', 'GetCluster', '--message=The cluster is on holiday']);
+  await expect(manager.syncCluster(halden)).rejects.toThrow('The cluster is on holiday');
+  expect(getUserName(page.clusters().get(halden))).toBe('tom');
+  expect(page.events).toEqual([['did-change-access', halden, 'tom']]);
+});
+
 test('the late answer to a login does not bring back a user who has logged out at once', async () => {
   await start();
   await manager.logoutCluster(halden);

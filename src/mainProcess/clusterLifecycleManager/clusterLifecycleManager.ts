@@ -117,6 +117,7 @@ export class ClusterLifecycleManager {
       this.logger.info('Cluster synced', { uri: change.next.uri });
     } catch (error) {
       this.logger.error('Failed to sync cluster', { uri }, error);
+      await this.followNewUser(routing.ensureRootClusterUri(uri));
       throw error;
     }
   }
@@ -134,6 +135,17 @@ export class ClusterLifecycleManager {
     await this.followChangesSince(previous);
     if (this.watcherStarted) return;
     void this.watchProfileChanges();
+  }
+
+  /** The page goes on after a login also when the cluster doesn't answer, and must know then whose login it was. */
+  private async followNewUser(uri: RootClusterUri): Promise<void> {
+    const { clusterStore } = this.options;
+    const known = clusterStore.getState().get(uri);
+    const profile = await this.readAgain(uri, known);
+    // A log-out is left to the watcher.
+    if (!known || !profile || !getUserName(profile) || getUserName(profile) === getUserName(known)) return;
+    await clusterStore.set(profile);
+    await this.followChangesSince([known]);
   }
 
   /** The watcher compares with the store, and no longer finds what has been read into it. */
