@@ -102,7 +102,6 @@ describe.each([
     await page.reload();
     await vi.waitFor(() => expect(findSleeper()).toBeUndefined());
     expect((await unanswered).output).toMatch(/CANCELLED|UNAVAILABLE/);
-    await screen.answerQuestion('Start New Session');
 
     const answered = application.zeq('demo', 'send', 'PromptHardwareKeyPIN');
     await screen.answerQuestion('Continue', { 'PIV PIN': 'p1n-40961' });

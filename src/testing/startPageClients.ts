@@ -21,7 +21,8 @@ export type PageClients = {
   /** What the interface gets when it boots. */
   globals: BridgeGlobals;
   zeq: ZeqControl;
-  /** Ends the page alone, as a crash does, and a window that is closed into the background. */
+  /** Ends the page alone, as a window does that is closed into the background. */
+  closePage(): void;
   crashPage(): void;
   /** Opens another page in place of the last one. */
   openPage(): Promise<BridgeGlobals>;
@@ -88,7 +89,11 @@ export async function startPageClients(env: NodeJS.ProcessEnv = {}): Promise<Pag
     return {
       globals: await openPage(),
       zeq: new ZeqControl(home),
-      crashPage: () => socket.terminate(),
+      closePage: () => socket.terminate(),
+      crashPage() {
+        socket.terminate();
+        window.emit('crashed');
+      },
       openPage,
       stop,
     };

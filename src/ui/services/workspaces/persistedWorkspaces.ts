@@ -20,32 +20,35 @@ const logger = new Logger('WorkspacesService');
 export function toPersistedState(
   { rootClusterUri, workspaces }: WorkspacesState,
   restored: RestoredState,
+  runId: string,
 ): PersistedWorkspacesState {
   return {
     rootClusterUri,
     workspaces: Object.fromEntries(
       [...workspaces].map(([uri, workspace]) => [
         uri,
-        toPersistedWorkspace({ ...workspace, ...getDocuments(uri, workspace, restored.workspaces.get(uri)) }),
+        toPersistedWorkspace({
+          ...workspace,
+          runId,
+          ...getTabsToReopen(uri, workspace, restored.workspaces.get(uri)),
+        }),
       ]),
     ),
   };
 }
 
 /** The tabs of the last run stay stored until the user has said whether to open them again. */
-function getDocuments(
+function getTabsToReopen(
   rootClusterUri: RootClusterUri,
-  { documents, location, hasDocumentsToReopen }: Workspace,
+  { documents, hasDocumentsToReopen }: Workspace,
   previous: PersistedWorkspace | undefined,
-): Pick<Workspace, 'documents' | 'location'> {
-  if (!previous || !hasDocumentsToReopen) return { documents, location };
-  return {
-    documents: joinDocuments(rootClusterUri, previous.documents, documents),
-    location: previous.location,
-  };
+): Pick<PersistedWorkspace, 'documents' | 'location' | 'runId'> | undefined {
+  if (!previous || !hasDocumentsToReopen) return undefined;
+  const { location, runId } = previous;
+  return { documents: joinDocuments(rootClusterUri, previous.documents, documents), location, runId };
 }
 
-function toPersistedWorkspace(workspace: Workspace): PersistedWorkspace {
+function toPersistedWorkspace(workspace: PersistedWorkspace): PersistedWorkspace {
   const {
     proxyHost,
     localClusterUri,
@@ -56,6 +59,7 @@ function toPersistedWorkspace(workspace: Workspace): PersistedWorkspace {
     unifiedResourcePreferences,
     userName,
     zeqHome,
+    runId,
   } = workspace;
   return {
     proxyHost,
@@ -67,6 +71,7 @@ function toPersistedWorkspace(workspace: Workspace): PersistedWorkspace {
     unifiedResourcePreferences,
     userName,
     zeqHome,
+    runId,
   };
 }
 
