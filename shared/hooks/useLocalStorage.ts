@@ -12,8 +12,9 @@ export function useLocalStorage<Value>(
 
   function change(getNext: (stored: Value) => Value): void {
     const next = getNext(read(key, initialValue));
-    localStorage.setItem(key, JSON.stringify(next));
     setValue(next);
+    // Fails where a policy of the browser forbids pages to store anything. The view has its value all the same.
+    localStorage.setItem(key, JSON.stringify(next));
   }
   return [value, change];
 }
