@@ -164,12 +164,20 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
       return;
     }
     this.resume();
-    this.pty.kill();
-    this.disposed = await settlesWithin(this.exited, DISPOSE_TIMEOUT_MS);
-    if (!this.disposed && process.platform !== 'win32') {
-      // A program may ignore the hang-up; without its terminal nobody could end it.
-      this.pty.kill('SIGKILL');
-      this.disposed = await settlesWithin(this.exited, KILL_TIMEOUT_MS);
+    if (isWindowsPty(this.pty)) {
+      // `kill` halts this program until the console has ended, which waits for its last output to be read, unless nobody
+      // is there to read it.
+      releaseConsole(this.pty);
+      this.disposed = await settlesWithin(this.exited, DISPOSE_TIMEOUT_MS);
+      this.pty.kill();
+    } else {
+      this.pty.kill();
+      this.disposed = await settlesWithin(this.exited, DISPOSE_TIMEOUT_MS);
+      if (!this.disposed) {
+        // A program may ignore the hang-up; without its terminal nobody could end it.
+        this.pty.kill('SIGKILL');
+        this.disposed = await settlesWithin(this.exited, KILL_TIMEOUT_MS);
+      }
     }
     if (!this.disposed) this.logger.error('Failed to dispose PTY process within the timeout');
   }
