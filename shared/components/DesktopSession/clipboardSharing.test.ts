@@ -31,16 +31,17 @@ beforeEach(() => {
 });
 afterEach(() => void vi.unstubAllGlobals());
 
-async function startSharing() {
-  const sharing = new ClipboardSharing({
+async function startSharing(reportTooLong = () => {}) {
+  const client = {
     get isConnected() {
       return isConnected;
     },
-    sendClipboardData({ data }) {
+    sendClipboardData({ data }: { data: string }) {
       if (isConnected) sent.push(data);
       return isConnected;
     },
-  });
+  };
+  const sharing = new ClipboardSharing(client, reportTooLong);
   sharing.start();
   sharing.setAllowedByAcl(true);
   await vi.waitUntil(() => sharing.state.readState && sharing.state.writeState);
@@ -80,6 +81,20 @@ test('of what a desktop sends the newest text counts, and none once its session 
   local.text = 'the user copies this';
   await late;
   expect(local.text).toBe('the user copies this');
+});
+
+test('a text that would halt the window stays where it is, and the user is told of one on the desktop', async () => {
+  const reportTooLong = vi.fn();
+  const sharing = await startSharing(reportTooLong);
+  await sharing.onClipboardData({ data: 'x'.repeat(10_000_001) });
+  expect(local.text).toBe('from here');
+  expect(reportTooLong).toHaveBeenCalledOnce();
+  local.text = 'x'.repeat(10_000_001);
+  await sharing.sendLocalClipboardToRemote();
+  expect(sent).toEqual([]);
+  await sharing.onClipboardData({ data: 'x'.repeat(10_000_000) });
+  expect(local.text).toHaveLength(10_000_000);
+  expect(reportTooLong).toHaveBeenCalledOnce();
 });
 
 test('text that was copied while connecting goes out with the next key or click', async () => {

@@ -14,6 +14,12 @@ declare global {
 
 const logger = new Logger('DesktopSession');
 
+/**
+ * The browser halts the window while it moves a text: for a second or two with so many characters, and for half a minute
+ * with six times as many.
+ */
+const MAX_TEXT_LENGTH = 10_000_000;
+
 /** Brings the text on this computer's clipboard to a desktop, and back. */
 export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
   /** Of the last text that crossed, so that none comes back. */
@@ -25,7 +31,11 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
   /** Whether the desktop has what is on the clipboard, as far as its changes are announced. */
   private isInStep = false;
 
-  constructor(private readonly client: Pick<RimoClient, 'sendClipboardData' | 'isConnected'>) {
+  constructor(
+    private readonly client: Pick<RimoClient, 'sendClipboardData' | 'isConnected'>,
+    /** The desktop has copied a text that is too long to come here. */
+    private readonly reportTooLong: (advice: string) => void,
+  ) {
     super({ allowedByAcl: false });
   }
 
@@ -79,6 +89,10 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
       return;
     }
     const data = await navigator.clipboard.readText();
+    if (data.length > MAX_TEXT_LENGTH) {
+      logger.warn(`Skipping clipboard sync: ${data.length} characters are too many`);
+      return;
+    }
     const digest = await sha256Digest(data);
     if (!data || digest === this.lastDigest) return;
     // Text that was copied while there is no connection goes out later.
@@ -93,6 +107,11 @@ export class ClipboardSharing extends ImmutableStore<ClipboardSharingState> {
     if (data === undefined || !this.client.isConnected) return;
     if (!sysClipboardGuard(this.state, 'write')) {
       logger.warn('Skipping clipboard sync: local clipboard write is not allowed');
+      return;
+    }
+    if (data.length > MAX_TEXT_LENGTH) {
+      const limit = `${MAX_TEXT_LENGTH / 1e6} million characters`;
+      this.reportTooLong(`It has more than ${limit}. Save it in a shared directory instead.`);
       return;
     }
     await navigator.clipboard.writeText(data);
@@ -125,6 +144,9 @@ function announcesChanges(): boolean {
 
 /** As 64 hexadecimal digits. */
 export async function sha256Digest(text: string, encoder = new TextEncoder()): Promise<string> {
-  const digest = await crypto.subtle.digest('SHA-256', encoder.encode(text));
+  // With a long text, this is five times as fast as `encode`. No character takes more than three bytes.
+  const bytes = new Uint8Array(text.length * 3);
+  const { written } = encoder.encodeInto(text, bytes);
+  const digest = await crypto.subtle.digest('SHA-256', bytes.subarray(0, written));
   return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -23,20 +23,22 @@ const MAX_ALERTS = 100;
 export function useDesktopSession(client: RimoClient, aclAttempt: Attempt<ACL>) {
   const acl = aclAttempt.status === 'success' ? aclAttempt.data : undefined;
 
-  const [clipboard] = useState(() => new ClipboardSharing(client));
-  const clipboardSharingState = useStore(clipboard).state;
-  useEffect(() => clipboard.start(), [clipboard]);
-  useEffect(
-    () => clipboard.setAllowedByAcl(acl?.clipboardSharingEnabled ?? false),
-    [clipboard, acl?.clipboardSharingEnabled],
-  );
-
   const [alerts, setAlerts] = useState<SessionAlert[]>([]);
   const addAlert = (alert: Omit<SessionAlert, 'id'>) =>
     setAlerts((others) => [...others, { ...alert, id: crypto.randomUUID() }].slice(-MAX_ALERTS));
   const onRemoveAlert = (id: string) => setAlerts((all) => all.filter((alert) => alert.id !== id));
   const addFailure = (title: string, error: unknown) =>
     addAlert({ severity: 'warn', content: { title, description: getErrorMessage(error) } });
+
+  const reportTooLong = (description: string) =>
+    addAlert({ severity: 'warn', content: { title: 'The copied text is too long', description } });
+  const [clipboard] = useState(() => new ClipboardSharing(client, reportTooLong));
+  const clipboardSharingState = useStore(clipboard).state;
+  useEffect(() => clipboard.start(), [clipboard]);
+  useEffect(
+    () => clipboard.setAllowedByAcl(acl?.clipboardSharingEnabled ?? false),
+    [clipboard, acl?.clipboardSharingEnabled],
+  );
 
   const [sharedDirectoriesState, setSharedDirectories] = useState<SharedDirectory[]>([]);
 
