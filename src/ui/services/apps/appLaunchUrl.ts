@@ -1,3 +1,4 @@
+import { routing } from '#common/uri/routing';
 import type { App } from '#gen/varnek/lib/orvane/v1/app';
 import type { Cluster } from '#gen/varnek/lib/orvane/v1/cluster';
 import { AppSubKind, isWebApp } from './appKind';
@@ -7,7 +8,7 @@ import { AppSubKind, isWebApp } from './appKind';
  * the root cluster's, also for an application of a leaf cluster.
  */
 
-type LaunchClusters = { cluster: Pick<Cluster, 'name'>; rootCluster: Pick<Cluster, 'proxyHost'> };
+type LaunchClusters = { cluster: Pick<Cluster, 'name' | 'uri'>; rootCluster: Pick<Cluster, 'proxyHost'> };
 
 export function getWebAppLaunchUrl(app: App, clusters: LaunchClusters): string {
   return isWebApp(app) ? getLaunchUrl(app, clusters) : '';
@@ -26,5 +27,6 @@ export function getSamlAppSsoUrl({ samlApp, name }: App, { proxyHost }: Pick<Clu
 }
 
 function getLaunchUrl({ fqdn, publicAddr }: App, { cluster, rootCluster }: LaunchClusters): string {
-  return `https://${rootCluster.proxyHost}/web/launch/${fqdn}/${cluster.name}/${publicAddr}`;
+  const clusterName = cluster.name || routing.parseClusterName(cluster.uri);
+  return `https://${rootCluster.proxyHost}/web/launch/${fqdn}/${clusterName}/${publicAddr}`;
 }
