@@ -166,10 +166,10 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
     this.resume();
     if (isWindowsPty(this.pty)) {
       // `kill` halts this program until the console has ended, which waits for its last output to be read, unless nobody
-      // is there to read it.
+      // is there to read it. Most end without it.
       releaseConsole(this.pty);
       this.disposed = await settlesWithin(this.exited, DISPOSE_TIMEOUT_MS);
-      this.pty.kill();
+      if (isRunning(this.pty.pid)) this.pty.kill();
     } else {
       this.pty.kill();
       this.disposed = await settlesWithin(this.exited, DISPOSE_TIMEOUT_MS);
