@@ -16,8 +16,10 @@ addEventListener(
       event.preventDefault();
       if (event.isTrusted) takeKey(event.key);
     } else if (isOnSurface(event)) {
-      if (isBrowserShortcut(event, isMac)) event.preventDefault();
-      repeatKeyOnSurface(event.key);
+      // Held a moment too long, Enter would also answer the question that it has led to.
+      const isHeldEnter = event.repeat && event.key === 'Enter';
+      if (isHeldEnter || isBrowserShortcut(event, isMac)) event.preventDefault();
+      if (!isHeldEnter) repeatKeyOnSurface(event.key);
     } else {
       return;
     }
