@@ -1,4 +1,4 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback, useEffect, useMemo } from 'react';
 import { useAsync } from '#shared/hooks/useAsync';
 import { useAppContext } from '../hooks/useAppContext';
 import { useStoreSelector } from '../hooks/useStoreSelector';
@@ -13,6 +13,7 @@ export function useGateway({ uri, gatewayUri, port }: DocumentGateway) {
   const context = useAppContext();
   const { documentsService } = useWorkspaceContext();
   const tab = useMemo(() => new GatewayTab(context, documentsService, uri), [context, documentsService, uri]);
+  useEffect(() => () => tab.withdrawReport(), [tab]);
   const getGateway = useCallback(
     ({ gateways }: ClustersServiceState) => gateways.get(gatewayUri ?? ''),
     [gatewayUri],

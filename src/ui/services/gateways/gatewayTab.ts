@@ -9,7 +9,7 @@ import type { DocumentsService } from '../documents/documentsService';
 import { getDocumentGatewayTargetUriKind, getDocumentGatewayTitle } from '../documents/documentTitle';
 import { setConnectionStatus } from '../documents/setConnectionStatus';
 import { isRetryable, retryWithRelogin } from '../login/retryWithRelogin';
-import { addToList } from '../notifications/addToList';
+import { notifyInList } from '../notifications/notifyInList';
 import { findDatabase } from './findDatabase';
 
 /** The user's wishes for a new proxy. Without them the daemon picks the port, and the tab keeps its target. */
@@ -19,8 +19,8 @@ type GatewayFormValues = { localPort?: string; targetSubresourceName?: string };
 export class GatewayTab {
   /** The changes on their way, each of which waits for those before it: the daemon could carry out the older one last. */
   private readonly changes = new Set<Promise<void>>();
-  /** Takes back what was reported of the last failure. */
-  private withdrawReport = () => {};
+  /** Takes back what was reported of the last failure; to be called when the tab closes, too. */
+  withdrawReport = () => {};
 
   constructor(
     private readonly context: AppContext,
@@ -122,7 +122,7 @@ export class GatewayTab {
     const doc = this.documentsService.getGatewayDocuments().find(({ uri }) => uri === this.uri);
     // Users who have to log in again are asked to anyway.
     if (!doc?.port || workspacesService.isDocumentActive(this.uri) || isRetryable(error)) return;
-    this.withdrawReport = addToList(notificationsService, {
+    this.withdrawReport = notifyInList(notificationsService, {
       key: ['gateway-not-connected', routing.ensureRootClusterUri(doc.targetUri)],
       title: 'Not connected',
       text: `${doc.title} at port ${doc.port}: ${getErrorMessage(error)}`,

@@ -6,7 +6,7 @@ type Entry = { key: string[]; title: string; text: string };
  * Reports what can happen to many things at once, as without a network, in one toast that counts and lists them. Gives
  * what takes this entry off the list again, and the toast away with the last one.
  */
-export function addToList(
+export function notifyInList(
   notificationsService: NotificationsService,
   { key, title, text }: Entry,
 ): () => void {
