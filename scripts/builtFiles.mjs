@@ -1,15 +1,29 @@
 // What a build makes takes its place beside programs that still run, and that load their parts as they need them.
-import { mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import path from 'node:path';
 
 const KEPT_MS = 14 * 24 * 60 * 60 * 1000;
 
-/** Each file is whole at any moment: a browser keeps what it has loaded, and so would keep half a file, too. */
+/** Leaves alone what stays the same: a window may be loading it, and would keep the half of a file for good. */
 export function placeFiles(files) {
+  const now = new Date();
   for (const { path: file, contents } of files) {
+    if (existsSync(file) && readFileSync(file).equals(Buffer.from(contents))) {
+      // What is too old to keep is told by when it was made last.
+      utimesSync(file, now, now);
+      continue;
+    }
     mkdirSync(path.dirname(file), { recursive: true });
-    writeFileSync(`${file}.new`, contents);
-    renameSync(`${file}.new`, file);
+    writeFileSync(file, contents);
   }
 }
 
