@@ -1,6 +1,6 @@
 import { measure } from './measure';
 import { median } from './median';
-import { getLastPaint, makeDataDir, openApplication, timeWindow } from './windows';
+import { getLastPaint, makeDataDir, openApplication, timeEmptyWindow } from './windows';
 
 const rounds = 9;
 
@@ -12,8 +12,7 @@ measure('Start of the application', async () => {
   const emptyWindowTimes = [];
   for (let round = 0; round < rounds; round++) {
     applicationTimes.push(await timeApplication(dataDir));
-    const { opening, drawing } = await timeWindow(dataDir);
-    emptyWindowTimes.push(opening + drawing);
+    emptyWindowTimes.push(await timeEmptyWindow(dataDir));
   }
   return [
     {

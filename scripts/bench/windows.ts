@@ -39,11 +39,8 @@ export async function openCluster() {
   return opened;
 }
 
-/**
- * Opens the browser with the application's own arguments, on a page or empty. Gives the time until the page began to
- * load, and from there until it showed the text.
- */
-export async function timeWindow(dataDir: string, { address = '', text = '' } = {}) {
+/** Opens the browser with the application's own arguments and without a page. Gives the time until it shows. */
+export async function timeEmptyWindow(dataDir: string): Promise<number> {
   const args = getBrowserArguments({
     appName: 'Varnek Lumio',
     icon: 'data:,',
@@ -52,7 +49,7 @@ export async function timeWindow(dataDir: string, { address = '', text = '' } = 
     bounds: { width: 1280, height: 720 },
     debuggingPort: true,
     isRoot: process.getuid?.() === 0,
-  }).map((arg) => (address && arg.startsWith('--app=') ? `--app=${address}` : arg));
+  });
   const startedAt = Date.now();
   const browser = spawn(findBrowser() ?? '', args, {
     // The last two are the pipe over which the application would drive the browser.
@@ -62,12 +59,11 @@ export async function timeWindow(dataDir: string, { address = '', text = '' } = 
   onTestFinished(() => {
     browser.kill();
   });
-  const page = await connectToPage(await getNextWindow(dataDir), text);
-  const loadedFrom = await page.evaluate(() => performance.timeOrigin);
-  const drawing = (await getLastPaint(page)) - loadedFrom;
+  const page = await connectToPage(await getNextWindow(dataDir), '');
+  const shownAt = await getLastPaint(page);
   // A killed browser would be slower the next time.
   await Promise.all([once(browser, 'exit'), page.browser().close()]);
-  return { opening: loadedFrom - startedAt, drawing };
+  return shownAt - startedAt;
 }
 
 /** The page of a window, once it shows a text. */
