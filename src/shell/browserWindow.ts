@@ -27,6 +27,8 @@ let pageScripts: [layer: string, pageGuard: string] | undefined;
 
 interface BrowserWindowEvents {
   crashed: [];
+  /** The browser no longer lets the shell steer the window. The user still has it. */
+  detached: [];
   moved: [];
   theme: [isDark: boolean];
   page: [event: PageEvent];
@@ -116,6 +118,14 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         if (this.hasFocus) page.tell('Page.bringToFront');
       },
       onStopped: () => page.tell('Page.navigate', { url: this.#url }),
+    });
+    browserSession.on('Target.detachedFromTarget', ({ targetId }) => {
+      if (targetId !== pageId) return;
+      // Fails when the window has merely closed.
+      browserSession.send('Target.getTargetInfo', { targetId }).then(
+        () => this.emit('detached'),
+        () => {},
+      );
     });
     // Without its window the browser is of no use, and not on every system does it end by itself.
     browserSession.on('Target.targetDestroyed', ({ targetId }) => {

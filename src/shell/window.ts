@@ -3,6 +3,7 @@ import path from 'node:path';
 import { settlesWithin } from '#src/system/settlesWithin';
 import type { ShellApp } from './app';
 import { BrowserWindow, type BrowserWindowOptions, type ShellPage, type WindowLook } from './browserWindow';
+import { showErrorBox } from './errorBox';
 import {
   chooseOpenPath,
   chooseSavePath,
@@ -208,6 +209,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       );
     });
     browserWindow.on('crashed', () => this.emit('crashed'));
+    browserWindow.on('detached', () => void showPolicyChange(this.app.name));
     browserWindow.on('moved', () => this.emit('moved'));
     browserWindow.on('theme', (isDark) => nativeTheme.follow(isDark));
     browserWindow.on('page', (event) => void this.#handlePageEvent(event));
@@ -296,4 +298,13 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
         });
     }
   }
+}
+
+/** Outside of the window, in which nothing can be shown any more. */
+function showPolicyChange(appName: string): Promise<void> {
+  return showErrorBox(
+    'The window has lost its menus and dialogs',
+    `An administrator has changed a policy of the browser. The next start of ${appName} brings them back, or tells ` +
+      'what helps. Until then your tabs go on.',
+  );
 }
