@@ -1,5 +1,5 @@
-import { chownSync, existsSync, mkdtempSync, rmSync, symlinkSync } from 'node:fs';
-import { createServer } from 'node:net';
+import { chownSync, existsSync, mkdtempSync, readlinkSync, rmSync, symlinkSync } from 'node:fs';
+import { connect, createServer } from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
@@ -41,6 +41,15 @@ test.each(['linux', 'win32'] as const)(
     expect(handedOver[1]).toEqual({ argv: link, desktopSession: { DISPLAY: ':1' } });
   },
 );
+
+test('a start that writes without an end is cut off', async () => {
+  expect(await start([])).toBe(true);
+  const visitor = connect(readlinkSync(path.join(directory, 'instance'))).on('error', () => {});
+  visitor.write('x'.repeat(9 * 1024 * 1024));
+  await vi.waitUntil(() => visitor.closed, 10_000);
+  expect(await start(['next'])).toBe(false);
+  expect(handedOver.map(({ argv }) => argv)).toEqual([['next']]);
+});
 
 test('of many starts after a killed instance, one takes its lock over', async () => {
   const killed = mkdtempSync(path.join(directory, 'killed-'));
