@@ -136,6 +136,18 @@ test.each([true, false])(
   },
 );
 
+test('what could not be written is written a minute later, also when nothing changes any more', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const storage = create();
+  fs.mkdirSync(`${filePath}.tmp`);
+  storage.put('state', 'a');
+  await storage.write();
+  fs.rmdirSync(`${filePath}.tmp`);
+  vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(JSON.parse(readFile())).toEqual({ state: 'a' }));
+});
+
 test('an empty file, as a full disk leaves it, counts as missing', async () => {
   fs.writeFileSync(filePath, '');
   const storage = create({ discardUpdatesOnLoadError: true });

@@ -10,6 +10,8 @@ import { whenFree, whenFreeSync } from '#src/system/whenFree';
 const WRITE_DELAY_MS = 2000;
 /** Changes that never pause may not keep the file old for longer: a killed process would lose all of them. */
 const LONGEST_WRITE_DELAY_MS = 10_000;
+/** A full disk may have room again long before the next change. */
+const RETRY_DELAY_MS = 60_000;
 
 type State = Record<string, unknown>;
 type Change = (content: State) => State;
@@ -60,6 +62,7 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
   /** Changes that the user's own file doesn't hold yet, for instance because the disk is full. */
   const pendingChanges: Change[] = [];
   let scheduledWrite: NodeJS.Timeout | undefined;
+  let retry: NodeJS.Timeout | undefined;
   let unwrittenSince: number | undefined;
   const writes = new Turns();
 
@@ -86,6 +89,8 @@ export function createFileStorage(options: FileStorageOptions): FileStorage {
         await (discardUpdatesOnLoadError ? writePendingChanges() : writeState());
       } catch (error) {
         logger.error(`Cannot update ${filePath} file`, error);
+        clearTimeout(retry);
+        retry = setTimeout(write, RETRY_DELAY_MS).unref();
       }
     });
   }
