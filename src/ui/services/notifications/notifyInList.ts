@@ -1,6 +1,6 @@
 import type { NotificationsService } from './notificationsService';
 
-type Entry = { key: string[]; title: string; text: string };
+type Entry = { key: string; title: string; text: string };
 
 /**
  * Reports what can happen to many things at once, as without a network, in one toast that counts and lists them. Gives
@@ -10,9 +10,8 @@ export function notifyInList(
   notificationsService: NotificationsService,
   { key, title, text }: Entry,
 ): () => void {
-  const id = key.join('-');
   const getList = () => {
-    const content = notificationsService.state.get(id)?.content;
+    const content = notificationsService.state.get(key)?.content;
     return (typeof content === 'object' && content.list) || [];
   };
   const show = (list: string[]) => {
@@ -23,6 +22,6 @@ export function notifyInList(
   return () => {
     const list = getList().filter((other) => other !== text);
     if (list.length > 0) show(list);
-    else notificationsService.removeNotification(id);
+    else notificationsService.removeNotification(key);
   };
 }
