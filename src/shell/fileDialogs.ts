@@ -58,6 +58,7 @@ async function choosePath(window: BrowserWindow, request: PathRequest): Promise<
 }
 
 function getPathCommand(tool: DialogTool, request: PathRequest): DialogCommand {
+  const { folder, name } = splitStartPath(request.startPath);
   switch (tool) {
     case 'zenity':
       return { args: getZenityArguments(request) };
@@ -65,17 +66,24 @@ function getPathCommand(tool: DialogTool, request: PathRequest): DialogCommand {
       return { args: ['--title', request.title, kdialogOptions[request.kind], request.startPath] };
     case 'osascript':
       return appleScript(
-        `return POSIX path of (${appleDialogs[request.kind]})`,
+        `return POSIX path of (${appleDialogs[request.kind]} default location (POSIX file (item 2 of argv) as alias))`,
         request.title,
-        path.basename(request.startPath),
+        folder,
+        name,
       );
     case 'powershell':
       return powerShell(windowsDialogs[request.kind], {
         DIALOG_TITLE: request.title,
-        DIALOG_FOLDER: path.dirname(request.startPath),
-        DIALOG_NAME: path.basename(request.startPath),
+        DIALOG_FOLDER: folder,
+        DIALOG_NAME: name,
       });
   }
+}
+
+/** A path that ends with a separator is a folder to look into, and suggests no name. */
+function splitStartPath(startPath: string): { folder: string; name: string } {
+  if (startPath.endsWith(path.sep)) return { folder: startPath, name: '' };
+  return { folder: path.dirname(startPath), name: path.basename(startPath) };
 }
 
 function getZenityArguments({ kind, title, startPath }: PathRequest): string[] {
@@ -92,7 +100,7 @@ const kdialogOptions = {
 const appleDialogs = {
   file: 'choose file with prompt (item 1 of argv)',
   directory: 'choose folder with prompt (item 1 of argv)',
-  save: 'choose file name with prompt (item 1 of argv) default name (item 2 of argv)',
+  save: 'choose file name with prompt (item 1 of argv) default name (item 3 of argv)',
 };
 
 const windowsDialogs = {
