@@ -27,7 +27,7 @@ let pageScripts: [layer: string, pageGuard: string] | undefined;
 
 interface BrowserWindowEvents {
   crashed: [];
-  /** The browser no longer lets the shell steer the window. The user still has it. */
+  /** The browser no longer lets the shell steer the page. The user still has it. */
   detached: [];
   moved: [];
   theme: [isDark: boolean];
@@ -119,10 +119,9 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       },
       onStopped: () => page.tell('Page.navigate', { url: this.#url }),
     });
-    browserSession.on('Target.detachedFromTarget', ({ targetId }) => {
-      if (targetId !== pageId) return;
+    browserSession.on('Target.detachedFromTarget', () => {
       // Fails when the window has merely closed.
-      browserSession.send('Target.getTargetInfo', { targetId }).then(
+      browserSession.send('Target.getTargetInfo', { targetId: pageId }).then(
         () => this.emit('detached'),
         () => {},
       );
@@ -176,7 +175,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
         }),
         devTools.browser.send('Browser.getWindowForTarget', { targetId }),
       ]);
-      const place = new WindowPlace(page, windowId, options.minSize);
+      const place = new WindowPlace(devTools.browser, page, windowId, options.minSize);
       return new BrowserWindow(options, browserProcess, devTools.browser, page, targetId, place);
     } catch (error) {
       let failure = error;

@@ -3,7 +3,6 @@ import path from 'node:path';
 import { settlesWithin } from '#src/system/settlesWithin';
 import type { ShellApp } from './app';
 import { BrowserWindow, type BrowserWindowOptions, type ShellPage, type WindowLook } from './browserWindow';
-import { showErrorBox } from './errorBox';
 import {
   chooseOpenPath,
   chooseSavePath,
@@ -24,6 +23,8 @@ interface ShellWindowEvents {
   closed: [failure: Error | undefined];
   /** The page's process ended; `reload` starts the page afresh. */
   crashed: [];
+  /** The browser no longer lets the shell steer the page: it has lost its menus and dialogs, but the user still has it. */
+  detached: [];
   /** The window has another place or size; `getNormalBounds` tells it. */
   moved: [];
   /** A right click in the page, unless the page has a menu of its own there. */
@@ -209,7 +210,7 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
       );
     });
     browserWindow.on('crashed', () => this.emit('crashed'));
-    browserWindow.on('detached', () => void showPolicyChange(this.app.name));
+    browserWindow.on('detached', () => this.emit('detached'));
     browserWindow.on('moved', () => this.emit('moved'));
     browserWindow.on('theme', (isDark) => nativeTheme.follow(isDark));
     browserWindow.on('page', (event) => void this.#handlePageEvent(event));
@@ -298,13 +299,4 @@ export class ShellWindow extends EventEmitter<ShellWindowEvents> {
         });
     }
   }
-}
-
-/** Outside of the window, in which nothing can be shown any more. */
-function showPolicyChange(appName: string): Promise<void> {
-  return showErrorBox(
-    'The window has lost its menus and dialogs',
-    `An administrator has changed a policy of the browser. The next start of ${appName} brings them back, or tells ` +
-      'what helps. Until then your tabs go on.',
-  );
 }

@@ -11,7 +11,8 @@ export class WindowPlace {
   #isNormal = true;
 
   constructor(
-    private readonly session: DevToolsSession,
+    private readonly browser: DevToolsSession,
+    private readonly page: DevToolsSession,
     private readonly windowId: Protocol.Browser.WindowID,
     private readonly minSize: Size,
   ) {}
@@ -76,7 +77,7 @@ export class WindowPlace {
 
   async #getDisplays(): Promise<Rectangle[]> {
     try {
-      const { screenInfos } = await this.session.send('Emulation.getScreenInfos');
+      const { screenInfos } = await this.page.send('Emulation.getScreenInfos');
       return screenInfos.map(({ left, top, width, height }) => ({ x: left, y: top, width, height }));
     } catch {
       // Older browsers don't tell; their window stays where they opened it.
@@ -85,11 +86,11 @@ export class WindowPlace {
   }
 
   async #get(): Promise<Protocol.Browser.Bounds> {
-    return (await this.session.send('Browser.getWindowBounds', { windowId: this.windowId })).bounds;
+    return (await this.browser.send('Browser.getWindowBounds', { windowId: this.windowId })).bounds;
   }
 
   async #set(bounds: Protocol.Browser.Bounds): Promise<void> {
-    await this.session.send('Browser.setWindowBounds', { windowId: this.windowId, bounds });
+    await this.browser.send('Browser.setWindowBounds', { windowId: this.windowId, bounds });
   }
 }
 
