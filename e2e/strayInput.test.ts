@@ -290,7 +290,7 @@ test('a click counts only where the user has seen what it does', async () => {
 });
 
 test('what has just changed takes neither a click nor a key, also from who had paused', async () => {
-  // This test has to be the last.
+  // This test has to be the last of its window.
   await dateChangesAhead(page);
   const endSession = await prepareEndOfShell('second');
   await page.getByTitle('Open Connections').click();

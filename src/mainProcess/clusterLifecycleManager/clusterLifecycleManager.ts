@@ -276,14 +276,14 @@ export class ClusterLifecycleManager {
     }
   }
 
-  /** The page may take a while to do its part of a logout, and the user may have logged in again meanwhile. */
+  /** What was known of a login can be old by now: the page may take a while for its part of a logout, for one. */
   private async readAgain(uri: string, profile: Cluster | undefined): Promise<Cluster | undefined> {
     try {
       const zeqd = await this.options.getZeqdClient();
       const { clusters } = (await zeqd.listRootClusters({})).response;
       return clusters.find((cluster) => cluster.uri === uri);
     } catch (error) {
-      this.logger.warn('Could not read a profile again after a logout', { uri }, error);
+      this.logger.warn('Could not read a profile again', { uri }, error);
       return profile;
     }
   }
