@@ -395,7 +395,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 }
 
-/** Fails for a program that is no such browser, or waits for something that nobody can give it. */
+/** Gives a program up that shows nothing: it is no such browser, or waits for something that nobody can give it. */
 async function whileItOpens<Result>(opening: Promise<Result>, program: string): Promise<Result> {
   if (await settlesWithin(opening, openMs)) return opening;
   throw new ExplainedError(

@@ -276,7 +276,7 @@ export class ClusterLifecycleManager {
     }
   }
 
-  /** What was known of a login can be old by now: the page may take a while for its part of a logout, for one. */
+  /** The user may have logged in again meanwhile, for instance while the page was busy with its part of a logout. */
   private async readAgain(uri: string, profile: Cluster | undefined): Promise<Cluster | undefined> {
     try {
       const zeqd = await this.options.getZeqdClient();
