@@ -28,8 +28,8 @@ export function placeFiles(files) {
 }
 
 /**
- * Parts have names that change with their content, so each change leaves others behind. For programs that run since then
- * the last of these stay, and all from the two weeks before them.
+ * Parts have names that change with their content, so each change leaves others behind. Programs that still run may load
+ * these, so the newest of them stay, and all from the two weeks before those.
  */
 export function removeOldParts(files) {
   const made = new Set(files.map((file) => file.path));
