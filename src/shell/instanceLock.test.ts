@@ -8,6 +8,9 @@ import { acquireInstanceLock, type HandedOverStart } from './instanceLock';
 let directory: string;
 let handedOver: HandedOverStart[];
 
+// Each start listens for the end of its process, and here all of them share one.
+process.setMaxListeners(0);
+
 beforeEach(() => {
   directory = mkdtempSync(path.join(os.tmpdir(), 'lock-'));
   handedOver = [];
