@@ -56,6 +56,7 @@ test('a first start has every default and leaves a schema that editors understan
   expect(schema.required).toBeUndefined();
   expect(schema.additionalProperties).toBeUndefined();
   const properties: Record<string, { description?: string; default?: unknown }> = schema.properties;
+  expect(Object.keys(properties)).toHaveLength(40);
   for (const property of Object.values(properties)) {
     expect(property).toMatchObject({ type: expect.any(String), description: expect.any(String) });
     expect(property.default).toBeDefined();
