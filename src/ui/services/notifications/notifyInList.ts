@@ -20,7 +20,10 @@ export function notifyInList(
   };
   show([...getList(), text]);
   return () => {
-    const list = getList().filter((other) => other !== text);
+    const reported = getList();
+    const list = reported.filter((other) => other !== text);
+    // It may be off the list already, and the toast would only draw attention once more.
+    if (list.length === reported.length) return;
     if (list.length > 0) show(list);
     else notificationsService.removeNotification(key);
   };
