@@ -62,6 +62,7 @@ function DesktopSessionComponent({ doc, visible }: DocumentDesktopSessionProps) 
   }
   return (
     <Document
+      role="group"
       visible={visible}
       // The desktop takes all the room and never scrolls.
       style={{ scrollbarGutter: 'auto' }}
