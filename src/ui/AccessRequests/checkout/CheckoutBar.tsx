@@ -44,7 +44,7 @@ export function CheckoutBar() {
   return (
     <Bar aria-label="Access request">
       <Flex flex="1 1 0" flexDirection="column" gap={1} minWidth={0}>
-        <Text>
+        <Text role="status">
           {items.length} {pluralize(items.length, items[0]?.kind === 'role' ? 'role' : 'resource')} added to
           access request:
         </Text>

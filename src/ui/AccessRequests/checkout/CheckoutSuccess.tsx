@@ -12,10 +12,12 @@ export function CheckoutSuccess({ count }: { count: number }) {
   const { checkoutService } = context;
   return (
     <Flex flexDirection="column" alignItems="center" textAlign="center">
-      <H2 mt={4}>Resources Requested Successfully</H2>
-      <P mt={2}>
-        You've successfully requested {count} {pluralize(count, 'resource')}
-      </P>
+      <div role="status">
+        <H2 mt={4}>Resources Requested Successfully</H2>
+        <P mt={2}>
+          You've successfully requested {count} {pluralize(count, 'resource')}
+        </P>
+      </div>
       <ShieldCheck size={179} color="success.main" my={3} />
       <ButtonPrimary
         block
