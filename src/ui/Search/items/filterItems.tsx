@@ -49,7 +49,10 @@ export function DisplayResultsItem({
           Display {value ? 'search' : 'all'} results{' '}
           {value && (
             <>
-              for <Highlight text={value} keywords={[value]} />{' '}
+              for{' '}
+              <bdi>
+                <mark>{value}</mark>
+              </bdi>{' '}
             </>
           )}
           {documentUri ? 'in the current tab' : 'in a new tab'}
