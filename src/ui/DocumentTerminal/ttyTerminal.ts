@@ -102,7 +102,6 @@ export class TtyTerminal {
     const { term, ptyProcess, options, configService } = this;
     term.loadAddon(this.fitAddon);
     loadSearch(term, options.el, this.searchAddon);
-    joinCharacters(term);
     this.registerResizeHandler();
     limitWork(term, (count) => this.output.addToLine(count));
     this.registerCustomKeyEventHandler((event) => this.handleClipboardShortcut(event));
@@ -113,6 +112,7 @@ export class TtyTerminal {
     );
     openLinksOnClick(term, options.el, options.isLinkAllowed);
     term.open(options.el);
+    joinCharacters(term);
     if (configService.get('terminal.copyOnSelect').value) copyOnSelect(this, options);
     leaveMiddleClicksToPrograms(this, options);
     moveCursorWithinLine(this);
