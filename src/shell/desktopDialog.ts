@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { text } from 'node:stream/consumers';
+import { getFileNameLocale } from './fileNameLocale';
 import { findProgram, type Host } from './findProgram';
 
 /** The programs by which a desktop shows a dialog for others. */
@@ -34,7 +35,7 @@ export async function runDesktopDialog(
   const child = spawn(tool.path, args, {
     stdio: ['ignore', 'pipe', 'ignore'],
     // Zenity would end with 1 for its own failures, too.
-    env: { ...process.env, ZENITY_CANCEL: '10', ZENITY_ESC: '10', ...env },
+    env: { ...process.env, ...getFileNameLocale(process), ZENITY_CANCEL: '10', ZENITY_ESC: '10', ...env },
   });
   const close = () => child.kill();
   process.once('exit', close);
