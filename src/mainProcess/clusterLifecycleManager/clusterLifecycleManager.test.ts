@@ -401,6 +401,18 @@ test('a daemon that hangs logs nobody out when it wakes', async () => {
   expect(page.events).toEqual([]);
 });
 
+test("a daemon that can't list the profiles logs out all the same, and one that has gone costs no tabs", async () => {
+  const page = await start();
+  quit.abort();
+  await home.run(['demo', 'fail', 'ListRootClusters', '--code=INTERNAL']);
+  await manager.logoutCluster(halden);
+  expect((await zeqd.listRootClusters({}).response).clusters[0]?.connected).toBe(false);
+
+  daemon.kill('SIGKILL');
+  await expect(manager.logoutCluster(northlight)).rejects.toMatchObject({ code: 'UNAVAILABLE' });
+  expect(page.events).toEqual([['will-logout', halden, 'ines']]);
+});
+
 test('a page may exchange its handler of events for another one', async () => {
   const stream = 'main-process-register-cluster-lifecycle-handler';
   const { page } = connectPage({
