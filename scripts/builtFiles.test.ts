@@ -4,7 +4,7 @@ import path from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { placeFiles, removeOldParts } from './builtFiles.mjs';
 
-test('builds leave the parts that open windows may need, and clean up after weeks', () => {
+test('builds leave the parts that open windows may need, and clean up after days', () => {
   const folder = mkdtempSync(path.join(os.tmpdir(), 'built-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));
   /** Gives the days of the parts that lie there after a build whose only part has changed. */
