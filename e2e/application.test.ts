@@ -166,13 +166,17 @@ describe.each([
 });
 
 test('in the background the application waits without a window, which opens for links and questions', async () => {
-  const application = startApplication({ config: { runInBackground: true } });
+  const application = startApplication({ config: { runInBackground: true, theme: 'purple' } });
   onTestFinished(() => application.remove());
-  await (await application.getNextPage()).close();
+  const firstPage = await application.getNextPage();
+  const notice = 'Encountered errors in config file';
+  await firstPage.getByText(notice).waitFor();
+  await firstPage.close();
   const link = application.startAgain(`varnek://${halden}/dore`);
 
   const page = await application.getNextPage();
   await page.getByRole('heading', { name: 'Varnek DOre' }).waitFor();
+  expect(await page.getByText(notice).count()).toBe(0);
   expect((await link).code).toBe(1);
 
   await page.close();

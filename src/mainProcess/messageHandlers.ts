@@ -125,6 +125,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
       shouldUseDarkColors: nativeTheme.shouldUseDarkColors,
       supportsAppUpdates: options.appUpdater !== undefined,
       runId: windowsManager.runId,
+      isFirstPage: !windowsManager.readiness.hasBeenReady,
       config: configService.getAll(),
       configError: configService.getConfigError(),
       appState: appStateFileStorage.get(),

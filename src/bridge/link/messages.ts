@@ -140,6 +140,8 @@ export type Mirror = {
   supportsAppUpdates: boolean;
   /** Stays the same while the window comes and goes, until one of its pages crashes. */
   runId: string;
+  /** No other page has been ready since the application was started. */
+  isFirstPage: boolean;
   config: ConfigEntries;
   configError: ConfigError | undefined;
   appState: Record<string, unknown>;

@@ -91,6 +91,7 @@ export function createMainProcessClient(link: Link<FromPage>, messages: PageMess
       messages.callUntil(signal, 'main-process-select-directory-for-desktop-session', options),
     supportsAppUpdates: () => mirror.supportsAppUpdates,
     getRunId: () => mirror.runId,
+    isFirstPage: () => mirror.isFirstPage,
     checkForAppUpdates: call('main-process-check-for-app-updates'),
     downloadAppUpdate: call('main-process-download-app-update'),
     cancelAppUpdateDownload: call('main-process-cancel-app-update-download'),

@@ -1,6 +1,8 @@
 /** Whether the page that is loaded now can take what the user asked for outside the window. */
 export class PageReadiness {
   private wait = createWait();
+  /** Of any page since the application was started. */
+  hasBeenReady = false;
 
   /** Settles once the interface has started; fails when it can't any more. */
   whenReady(): Promise<void> {
@@ -8,8 +10,9 @@ export class PageReadiness {
   }
 
   signal({ success }: { success: boolean }): void {
-    if (success) this.wait.resolve();
-    else this.fail('Encountered an error while initializing frontend app');
+    if (!success) return this.fail('Encountered an error while initializing frontend app');
+    this.hasBeenReady = true;
+    this.wait.resolve();
   }
 
   fail(message: string): void {

@@ -57,7 +57,7 @@ async function initialize(context: AppContext, show: () => void): Promise<void> 
   await context.pullInitialState();
   show();
   // Once in a run: the window may come and go many times a day.
-  if (!context.workspacesService.isBackFromBackground()) await showStartupModalsAndNotifications(context);
+  if (context.mainProcessClient.isFirstPage()) await showStartupModalsAndNotifications(context);
   // The way back may still ask for a login, while links can already be followed.
   void context.workspacesRestored.then(() => returnToLastWorkspace(context));
   context.mainProcessClient.signalUserInterfaceReadiness({ success: true });
