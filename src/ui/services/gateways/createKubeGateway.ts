@@ -10,9 +10,12 @@ export async function createKubeGateway(
   documentsService: DocumentsService,
   { uri, targetUri }: Pick<DocumentGatewayKube, 'uri' | 'targetUri'>,
 ): Promise<void> {
+  const { clustersService } = context;
   setConnectionStatus(documentsService, uri, 'connecting');
+  await clustersService.gatewaysListed;
+  if (clustersService.findGatewayByConnectionParams({ targetUri })) return;
   try {
-    await retryWithRelogin(context, targetUri, () => context.clustersService.createGateway({ targetUri }));
+    await retryWithRelogin(context, targetUri, () => clustersService.createGateway({ targetUri }));
   } catch (error) {
     setConnectionStatus(documentsService, uri, 'error');
     throw error;

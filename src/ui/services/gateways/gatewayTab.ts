@@ -95,7 +95,10 @@ export class GatewayTab {
     targetSubresourceName,
   }: GatewayFormValues): Promise<{ gateway: LocalGateway; database?: Database }> {
     const { clustersService, resourcesService } = this.context;
-    const { targetUri, targetUser, ...doc } = this.getDocument();
+    const { targetUri, targetUser, gatewayUri = '', ...doc } = this.getDocument();
+    await clustersService.gatewaysListed;
+    const running = clustersService.findGateway(gatewayUri);
+    if (running) return { gateway: running };
     const lookup = findDatabase(resourcesService, targetUri);
     // A failure is handled below, unless there is no gateway to begin with.
     lookup.catch(() => {});
