@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
-import { findBrowser } from './browser';
+import { findBrowser, getProxyArgument } from './browser';
 import { getSnapDir } from './snap';
 
 const program = 'exec /usr/lib/browser/browser "$@"';
@@ -26,4 +26,12 @@ test.each([
   ['/home/ann/lumio/sessionData', '/home/ann/lumio/sessionData'],
 ])('a snap keeps what belongs to %s in %s', (wantedDir, snapDir) => {
   expect(getSnapDir('chromium', wantedDir, '/home/ann')).toBe(snapDir);
+});
+
+test.each([
+  [{ https_proxy: 'http://ann:p@ss@proxy.example:3128' }, '--proxy-server=http://proxy.example:3128'],
+  [{ https_proxy: '', HTTPS_PROXY: 'ann@proxy.example:3128' }, '--proxy-server=proxy.example:3128'],
+  [{}, '--no-proxy-server'],
+])('with %j the browser gets %s', (env, expected) => {
+  expect(getProxyArgument({ env })).toBe(expected);
 });
