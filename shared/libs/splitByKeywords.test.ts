@@ -9,6 +9,7 @@ test.each([
   ['payments', ['paym', 'ments', 'x'], '[payments]'],
   ['banana', ['ana'], 'b[anana]'],
   ['İstanbul', ['i'], 'İstanbul'],
+  ['x', ['y'.repeat(50_000)], 'x'],
 ])('%s with the keywords %j is split into %s', (text, keywords, expected) => {
   const parts = splitByKeywords(text, keywords);
   const shown = parts.map(({ start, end, isMatch }) =>

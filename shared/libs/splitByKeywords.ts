@@ -22,7 +22,9 @@ export function splitByKeywords(text: string, keywords: readonly string[]): Text
 
 /** Where a keyword begins, in any letter case, also where it overlaps with itself. */
 function findAll(text: string, keyword: string): number[] {
-  if (keyword === '') return [];
+  if (keyword === '' || keyword.length > text.length) return [];
+  // A pasted text can be too long for a pattern.
+  if (keyword === text) return [0];
   const literal = keyword.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
   return Array.from(text.matchAll(new RegExp(`(?=${literal})`, 'gi')), ({ index }) => index);
 }

@@ -49,10 +49,7 @@ export function DisplayResultsItem({
           Display {value ? 'search' : 'all'} results{' '}
           {value && (
             <>
-              for{' '}
-              <bdi>
-                <mark>{value}</mark>
-              </bdi>{' '}
+              for <Highlight text={value} keywords={[value]} />{' '}
             </>
           )}
           {documentUri ? 'in the current tab' : 'in a new tab'}
