@@ -53,6 +53,14 @@ test.each([
     ],
   },
   {
+    date: new Date('2026-12-25T07:05:00Z'),
+    zone: 'UTC',
+    locale: 'ar',
+    expected: [
+      [displayNumericDateTimeWithTimeZone, '\u206825\u200f/12\u200f/2026\u2069 at \u20687:05 ص\u2069 UTC'],
+    ],
+  },
+  {
     date: new Date(0),
     zone: 'UTC',
     locale: 'en-US',

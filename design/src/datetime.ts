@@ -37,18 +37,23 @@ function formatPattern(date: Date, pattern: string): string {
 
 /** Mar 3, 2025 in an American system. Like all that follow the system's language, it throws on an invalid date. */
 export function dateMediumFormat(date: Date): string {
-  return new Intl.DateTimeFormat(SYSTEM_LOCALE, { dateStyle: 'medium' }).format(date);
+  return formatForSystem(date, { dateStyle: 'medium' });
 }
 
 /** 9:05 AM in an American system. */
 export function dateTimeShortFormat(date: Date): string {
-  return new Intl.DateTimeFormat(SYSTEM_LOCALE, { timeStyle: 'short' }).format(date);
+  return formatForSystem(date, { timeStyle: 'short' });
 }
 
 /** 03/03/2025 in an American system. */
 export function dateNumericFormat(date: Date): string {
-  const parts = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
-  return new Intl.DateTimeFormat(SYSTEM_LOCALE, parts).format(date);
+  return formatForSystem(date, { year: 'numeric', month: '2-digit', day: '2-digit' });
+}
+
+/** Isolated in Arabic or Hebrew, or the English text around it would be written into the date. */
+function formatForSystem(date: Date, options: Intl.DateTimeFormatOptions): string {
+  const text = new Intl.DateTimeFormat(SYSTEM_LOCALE, options).format(date);
+  return /[\u0590-\u08ff\u200f]/.test(text) ? `\u2068${text}\u2069` : text;
 }
 
 /** The offset of a time zone, else of the local one, at that instant: UTC-7, UTC+5:30, UTC+0. */
