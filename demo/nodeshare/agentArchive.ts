@@ -4,6 +4,9 @@ import { buffer } from 'node:stream/consumers';
 import { createGzip } from 'node:zlib';
 import { pack } from 'tar-stream';
 
+/** The first lines of a script that Node.js runs where the application says that it is; `demo/zeq` has the same. */
+const findNode = `#!/bin/sh\n':' //; exec "\${LUMIO_NODE_PATH:-node}" "$0" "$@"`;
+
 export type AgentArchive = { content: Buffer; digest: string };
 
 /** Packs the agent for any computer: it is a script that Node.js runs. */
@@ -16,7 +19,7 @@ export async function makeAgentArchive(version: string): Promise<AgentArchive> {
   );
   files.entry(
     { name: 'varnek/varnek', mode: 0o755 },
-    `#!/usr/bin/env node\nvar AGENT_VERSION = ${JSON.stringify(version)};\n${script}`,
+    `${findNode}\nvar AGENT_VERSION = ${JSON.stringify(version)};\n${script}`,
   );
   files.finalize();
   const content = await buffer(files.pipe(createGzip()));
