@@ -1,8 +1,8 @@
 /**
- * Keeps the keyboard near where it was when the element that has the focus vanishes or is switched off, such as a button
- * that was pressed: what is around it gets the focus, the nearest first, if it has a `tabIndex`. Where nothing of that is
- * left, as with a search that closes, the focus goes back the way it came. Otherwise the next press of the Tab key would
- * begin at the top of the window. A button that is switched on again gets the focus back.
+ * Keeps the keyboard near where it was when the element that has the focus vanishes, such as a button that was pressed, or
+ * is disabled, such as a field whose form is sent: what is around it gets the focus, the nearest first, if it has a
+ * `tabIndex`. Where nothing of that is left, as with a search that closes, the focus goes back the way it came. Otherwise
+ * the next press of the Tab key would begin at the top of the window. A field that is enabled again gets the focus back.
  */
 export function keepFocus(): void {
   /** What is around the elements that had the focus, the latest first. Never a button: the next key would press it. */

@@ -2,6 +2,7 @@ import type { CSSObject } from '@emotion/react';
 import type { ComponentProps, CSSProperties } from 'react';
 import { flexItem, gap, size, space, styledWith } from '../styleProps';
 import { type ButtonLook, buttonBase, buttonStyle } from './buttonStyle';
+import { switchOff } from './switchOff';
 
 /** Where a button leads that is drawn as a link, with `as="a"`. */
 export type LinkAttributes = Pick<ComponentProps<'a'>, 'href' | 'target' | 'rel'>;
@@ -42,8 +43,7 @@ export function Button({
       look={{ ...buttonStyle({ fill, intent, size, compact, inputAlignment }), textTransform }}
       width={block ? '100%' : width}
       href={disabled ? undefined : href}
-      disabled={disabled}
-      {...rest}
+      {...(disabled ? switchOff(rest) : rest)}
     />
   );
 }

@@ -3,6 +3,7 @@ import type { ComponentProps } from 'react';
 import { color, flexItem, space, styledWith } from '../styleProps';
 import { theme } from '../theme';
 import type { LinkAttributes } from './Button';
+import { switchOff } from './switchOff';
 
 const { spotBackground, text } = theme.colors;
 
@@ -36,8 +37,8 @@ const RoundButton = styledWith(
     transition: 'all 0.3s',
     '&:hover, &:focus': { background: spotBackground[1] },
     '&:active': { background: spotBackground[2] },
-    '&:disabled, &[aria-disabled=true]': {
-      background: 'transparent',
+    '&[aria-disabled=true]': {
+      '&:not(:focus-visible)': { background: 'transparent' },
       color: text.disabled,
       cursor: 'default',
     },
@@ -53,13 +54,13 @@ export interface ButtonIconProps extends Omit<ComponentProps<typeof RestyledButt
 }
 
 /** A round button that shows a single glyph; its `title` or `aria-label` says what it does. */
-export function ButtonIcon({ size = 1, as = 'button', ...rest }: ButtonIconProps) {
+export function ButtonIcon({ size = 1, as = 'button', disabled, ...rest }: ButtonIconProps) {
   return (
     <RestyledButton
       as={as}
       type={as === 'button' ? 'button' : undefined}
       geometry={buttonSizes[size]}
-      {...rest}
+      {...(disabled ? switchOff(rest) : rest)}
     />
   );
 }

@@ -45,12 +45,13 @@ export function buttonStyle(look: ButtonLook): CSSObject {
     },
     '&:hover': { ...stateColors('hover'), boxShadow: isFlat ? 'none' : hoverShadow },
     '&:active': stateColors('active'),
-    '&[disabled]': {
+    '&[aria-disabled=true]': {
       background: colors.interactive.tonal.neutral[0],
       borderColor: 'transparent',
       boxShadow: 'none',
       color: colors.buttons.textDisabled,
       cursor: 'default',
+      '&:focus-visible': { borderColor: colors.buttons.textDisabled },
     },
   };
 }
@@ -82,5 +83,5 @@ export const buttonBase: CSSObject = {
     .map((property) => `${property} 0.1s`)
     .join(),
   // A link can't be disabled by itself.
-  '&[disabled]:not(:disabled)': { pointerEvents: 'none' },
+  '&[aria-disabled=true]:not(button)': { pointerEvents: 'none' },
 };

@@ -50,5 +50,5 @@ export const LineButton = styledWith(ButtonPrimary)({
   fontFamily: theme.font,
   fontSize: 10,
   // The box is dark in both colour modes.
-  '&[disabled]': { background: 'none', color: colors.light, opacity: 0.56 },
+  '&[aria-disabled=true]': { background: 'none', color: colors.light, opacity: 0.56 },
 });

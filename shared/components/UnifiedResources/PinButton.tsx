@@ -33,7 +33,7 @@ function Pin({ resourceName, pinned, setPinned, ...props }: Omit<PinButtonProps,
   function handleClick(event: MouseEvent) {
     event.stopPropagation();
     event.preventDefault();
-    if (!isDisabled) setPinned();
+    setPinned();
   }
 
   return (
@@ -42,8 +42,7 @@ function Pin({ resourceName, pinned, setPinned, ...props }: Omit<PinButtonProps,
         size={0}
         aria-label={`Pin ${resourceName}`}
         aria-pressed={pinned}
-        // Keeps the focus while a pin is stored, without which the button of an unpinned resource would vanish.
-        aria-disabled={isDisabled}
+        disabled={isDisabled}
         onClick={handleClick}
       >
         {pinned ? <PushPinFilled size="small" color="brand" /> : <PushPin size="small" />}
