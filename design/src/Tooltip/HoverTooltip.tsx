@@ -14,6 +14,8 @@ import { HoverBubble } from './HoverBubble';
 
 interface ReferenceProps {
   ref?: Ref<Element>;
+  disabled?: boolean;
+  tabIndex?: number;
   'aria-describedby'?: string;
 }
 
@@ -99,10 +101,12 @@ export function HoverTooltip({
   }, []);
 
   const ref = useMergeRefs([listen, children.props.ref]);
+  // The Tab key passes a button by that is off, but not the reason.
+  const reachable = tipContent && children.props.disabled ? { tabIndex: 0 } : {};
   const describedBy = isOpen && tipContent ? id : children.props['aria-describedby'];
   return (
     <>
-      {cloneElement(children, { ref, 'aria-describedby': describedBy })}
+      {cloneElement(children, { ref, 'aria-describedby': describedBy, ...reachable })}
       {reference && tipContent && (
         <HoverBubble
           id={id}
