@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { dateChangesAhead } from './dateChangesAhead';
 import { openHalden } from './openHalden';
 import type { Screen } from './screen';
@@ -70,12 +70,14 @@ test('an approved request can be assumed as soon as its time has come', async ()
 });
 
 test('an assumed request opens its resources, until it is dropped or its time is over', async () => {
-  const assume = async () => {
-    await openMenu();
-    await getMenuItem('billing-prod, pricing-prod').click();
-    await page.getByText('Access assumed').waitFor();
-  };
-  await assume();
+  const row = page.getByRole('row', { name: 'billing-prod pricing-prod' });
+  await row.getByRole('button', { name: 'Assume Roles' }).press('Enter');
+  await row.getByRole('button', { name: 'Assumed' }).and(page.locator(':focus')).waitFor();
+  const devTools = await page.context().newCDPSession(page);
+  await expect
+    .poll(async () => JSON.stringify(await devTools.send('Accessibility.getFullAXTree')))
+    .toContain('Access assumed');
+  await openMenu();
   await takePicture(page, 'access requests/menu');
   await page.keyboard.press('Escape');
   await screen.pickInSearch('billing-prod', 'billing-prod Set up a db connection');
@@ -88,7 +90,9 @@ test('an assumed request opens its resources, until it is dropped or its time is
   await roles.waitFor({ state: 'detached' });
   await page.keyboard.press('Escape');
 
-  await assume();
+  await openMenu();
+  await getMenuItem('billing-prod, pricing-prod').click();
+  await page.getByText('Access assumed').waitFor();
   await application.zeq('demo', 'expire', '--proxy=access.halden.example', '--assumed');
   await page.getByText('Access assumed').waitFor({ state: 'detached' });
   await roles.waitFor({ state: 'detached' });

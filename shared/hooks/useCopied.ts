@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { announce } from '#design/announce';
 import { copyToClipboard } from '#design/copyToClipboard';
 import { selectElementContent } from '#shared/libs/selectElementContent';
 
@@ -19,7 +20,9 @@ export function useCopied() {
   async function copy(text: string, shownIn?: Element | null) {
     const copying = copyToClipboard(text);
     if (shownIn) selectElementContent(shownIn);
-    setCopiedAt((await copying) ? performance.now() : undefined);
+    const isCopied = await copying;
+    setCopiedAt(isCopied ? performance.now() : undefined);
+    if (isCopied) announce('Copied');
   }
 
   return { isCopied: copiedAt !== undefined, copy };

@@ -1,4 +1,5 @@
 import { type ComponentProps, type CSSProperties, type ReactNode, useState } from 'react';
+import { announceContent } from '../announce';
 import { ButtonIcon } from '../Button';
 import { Cross, type Glyph } from '../Icon';
 import { StatusIcon } from '../Status';
@@ -109,7 +110,7 @@ export function Alert({
         <IconContainer wrapContents={wrapContents} style={{ background: iconCircle }}>
           <StatusIcon kind={iconKind} customIcon={icon} size="small" color={iconColor} />
         </IconContainer>
-        <TextContainer linkColor={linkColor}>
+        <TextContainer ref={kind === 'success' ? announceContent : undefined} linkColor={linkColor}>
           <Text typography="h3">{children}</Text>
           {details}
         </TextContainer>

@@ -1,3 +1,4 @@
+import { useAnnouncedSuccess } from '#shared/hooks/useAnnouncedSuccess';
 import { useAsync } from '#shared/hooks/useAsync';
 import { makeEmptyAttempt } from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
@@ -12,6 +13,7 @@ export function useAssumeAccess() {
   const { rootClusterUri, localClusterUri, documentsService } = useWorkspaceContext();
   const { assume } = useClusterAccessRequests(rootClusterUri);
   const [assumeRoleAttempt, assumeRole, setAssumeRoleAttempt] = useAsync(assume);
+  useAnnouncedSuccess(assumeRoleAttempt, 'Access assumed');
 
   /** The roles of an access list come with the next login. */
   async function assumeAccessList(): Promise<void> {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { announceContent } from '#design/announce';
 import { ButtonSecondary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { H1 } from '#design/Text';
@@ -19,7 +20,7 @@ export function GatewayPage({ title, disconnect, disconnectAttempt, actions, chi
   return (
     <Flex flexDirection="column" gap={3} maxWidth={680} width="100%" height="fit-content" mx="auto" p={4}>
       <Flex alignItems="center" justifyContent="space-between" flexWrap="wrap" gap={3} mb={2}>
-        <H1>{title}</H1>
+        <H1 ref={announceContent}>{title}</H1>
         <Flex gap={2}>
           {actions}
           <ButtonSecondary size="small" onClick={disconnect}>

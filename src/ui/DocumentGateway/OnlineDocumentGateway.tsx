@@ -5,6 +5,7 @@ import type { AutoUserProvisioning } from '#gen/varnek/lib/orvane/v1/database';
 import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 import { CliCommand } from '#shared/components/CopyBox';
 import { Validation } from '#shared/components/Validation';
+import { useAnnouncedSuccess } from '#shared/hooks/useAnnouncedSuccess';
 import type { Attempt } from '#shared/libs/attempt';
 import { GUI_CLIENTS_DOCUMENTATION_URL } from '../documentation';
 import { AdvancedRoles } from './AdvancedRoles';
@@ -44,6 +45,8 @@ export function OnlineDocumentGateway({
   const dbNameHandlers = useDebouncedChangeHandler(changeDbName, 150);
   const databaseRoles = autoUserProvisioning?.databaseRoles ?? [];
   const isChanging = [changePortAttempt, changeDbNameAttempt].some(({ status }) => status === 'processing');
+
+  useAnnouncedSuccess(changePortAttempt, 'Port successfully updated');
 
   return (
     <GatewayPage title="Database Connection" disconnect={disconnect} disconnectAttempt={disconnectAttempt}>

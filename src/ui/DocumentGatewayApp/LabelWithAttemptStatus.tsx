@@ -4,6 +4,7 @@ import { CheckThick, Spinner } from '#design/Icon';
 import { disappear, rotate360 } from '#design/keyframes';
 import { LabelContent, LabelInput } from '#design/LabelInput';
 import { styledWith } from '#design/styleProps';
+import { useAnnouncedSuccess } from '#shared/hooks/useAnnouncedSuccess';
 import type { Attempt } from '#shared/libs/attempt';
 
 /** As wide as its field, so that the mark stands at the field's end. */
@@ -29,12 +30,14 @@ type LabelWithAttemptStatusProps = {
 
 /** Shows at the label whether a change of the field has been carried out. */
 export function LabelWithAttemptStatus({ text, required, attempt, children }: LabelWithAttemptStatusProps) {
+  const success = `${text} successfully updated`;
+  useAnnouncedSuccess(attempt, success);
   return (
     <NarrowLabel mb={0}>
       <Flex alignItems="center" justifyContent="space-between" mb={1}>
         <LabelContent required={required}>{text}</LabelContent>
         {attempt.status === 'processing' && <TurningSpinner size="small" />}
-        {attempt.status === 'success' && <SuccessMark title={`${text} successfully updated`} />}
+        {attempt.status === 'success' && <SuccessMark title={success} />}
       </Flex>
       {children}
     </NarrowLabel>

@@ -11,7 +11,9 @@ import { getReportOutcome } from '../services/dore/reportOutcome';
 import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace';
 import { SliderStepAlert } from './SliderStepAlert';
 
-const problems = {
+/** By the outcome of a report. */
+export const findings = {
+  'no-issues': 'No issues found.',
   'issues-found': 'Other software on your device might interfere with DOre.',
   'checks-failed': 'Some diagnostic checks failed to report results.',
   unknown: 'Unknown report status',
@@ -38,7 +40,7 @@ export function DiagnosticsAlert({ runDiagnosticsFromDorePanel }: { runDiagnosti
       <Flex alignItems="center" gap={2}>
         <StatusIcon kind="neutral" customIcon={Checks} size="large" />
         <P2 m={0} style={{ flex: '1 1 0' }}>
-          No issues found.
+          {findings[outcome]}
         </P2>
         <OpenReportButton report={report} />
       </Flex>
@@ -57,7 +59,7 @@ export function DiagnosticsAlert({ runDiagnosticsFromDorePanel }: { runDiagnosti
         </>
       }
     >
-      {problems[outcome]}
+      {findings[outcome]}
     </SliderStepAlert>
   );
 }

@@ -1,3 +1,4 @@
+import { announceContent } from '#design/announce';
 import { ButtonIcon, ButtonPrimary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { ChevronDown } from '#design/Icon';
@@ -44,7 +45,7 @@ export function CheckoutBar() {
   return (
     <Bar aria-label="Access request">
       <Flex flex="1 1 0" flexDirection="column" gap={1} minWidth={0}>
-        <Text role="status">
+        <Text key={items.length} ref={announceContent}>
           {items.length} {pluralize(items.length, items[0]?.kind === 'role' ? 'role' : 'resource')} added to
           access request:
         </Text>

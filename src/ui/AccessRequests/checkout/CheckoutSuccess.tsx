@@ -1,3 +1,4 @@
+import { announceContent } from '#design/announce';
 import { ButtonPrimary, ButtonText } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { ShieldCheck } from '#design/Icon';
@@ -12,7 +13,7 @@ export function CheckoutSuccess({ count }: { count: number }) {
   const { checkoutService } = context;
   return (
     <Flex flexDirection="column" alignItems="center" textAlign="center">
-      <div role="status">
+      <div ref={announceContent}>
         <H2 mt={4}>Resources Requested Successfully</H2>
         <P mt={2}>
           You've successfully requested {count} {pluralize(count, 'resource')}
