@@ -29,7 +29,7 @@ test.each([
 });
 
 test.each([
-  [{ https_proxy: 'http://ann:p@ss@proxy.example:3128' }, '--proxy-server=http://proxy.example:3128'],
+  [{ https_proxy: 'http://ann:p@ss@proxy.example:3128/' }, '--proxy-server=http://proxy.example:3128'],
   [{ https_proxy: '', HTTPS_PROXY: 'ann@proxy.example:3128' }, '--proxy-server=proxy.example:3128'],
   [{}, '--no-proxy-server'],
 ])('with %j the browser gets %s', (env, expected) => {

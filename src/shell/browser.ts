@@ -79,8 +79,9 @@ export function getDisplayArguments({ platform, env }: Host): string[] {
  */
 export function getProxyArgument({ env }: Pick<Host, 'env'>): string {
   const proxy = env.https_proxy || env.HTTPS_PROXY;
-  // Every user can read the command line, so a password stays out.
-  return proxy ? `--proxy-server=${proxy.replace(/^(\w+:\/\/)?.*@/, '$1')}` : '--no-proxy-server';
+  if (!proxy) return '--no-proxy-server';
+  // Every user can read the command line, so a password stays out. With a slash at its end the browser takes no proxy.
+  return `--proxy-server=${proxy.replace(/^(\w+:\/\/)?.*@/, '$1').replace(/\/$/, '')}`;
 }
 
 interface BrowserArguments {
