@@ -1,6 +1,6 @@
 import type { CSSObject } from '@emotion/react';
 import { type ReactNode, type Ref, useId } from 'react';
-import { DialogTitleId, Modal, type ModalProps } from '../Modal';
+import { DialogTitleId, getDialogTextId, Modal, type ModalProps } from '../Modal';
 import { styledWith } from '../styleProps';
 import { elevation } from '../system/shadows';
 import { theme } from '../theme';
@@ -57,6 +57,7 @@ export function Dialog({ children, dialogCss, className, ref, ...modal }: Dialog
           role="dialog"
           aria-modal
           aria-labelledby={titleId}
+          aria-describedby={getDialogTextId(titleId)}
           tabIndex={-1}
           dialogCss={dialogCss}
           className={className}

@@ -1,7 +1,7 @@
 import { type ComponentProps, use } from 'react';
 import { Box } from '../Box';
 import { Flex } from '../Flex';
-import { DialogTitleId } from '../Modal';
+import { DialogTitleId, getDialogTextId } from '../Modal';
 import { flexContainer, getTypography, size, space, styledWith } from '../styleProps';
 import { H2 } from '../Text';
 import { theme } from '../theme';
@@ -19,10 +19,15 @@ export function DialogTitle(props: Omit<ComponentProps<typeof H2>, 'id'>) {
   return <H2 id={use(DialogTitleId)} {...props} />;
 }
 
-export const DialogContent = styledWith(
+const Content = styledWith(
   Flex,
   space,
   flexContainer,
 )({ flexDirection: 'column', flexGrow: 1, marginBottom: theme.space[5] });
+
+/** Screen readers read its text out when the dialog opens. */
+export function DialogContent(props: Omit<ComponentProps<typeof Content>, 'id'>) {
+  return <Content id={getDialogTextId(use(DialogTitleId))} {...props} />;
+}
 
 export const DialogFooter = Box;

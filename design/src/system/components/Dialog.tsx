@@ -1,6 +1,6 @@
 import { chakra, createSlotRecipeContext, type HTMLChakraProps } from '@chakra-ui/react';
 import { createContext, type ReactElement, type ReactNode, type RefAttributes, use, useId } from 'react';
-import { DialogTitleId } from '../../Modal';
+import { DialogTitleId, getDialogTextId } from '../../Modal';
 
 const { withRootProvider, withContext } = createSlotRecipeContext({ key: 'dialog' });
 
@@ -37,15 +37,29 @@ export type DialogContentProps = PartProps;
 export const DialogBackdrop = withContext<HTMLDivElement, PartProps>('div', 'backdrop');
 export const DialogPositioner = withContext<HTMLDivElement, PartProps>('div', 'positioner');
 export const DialogHeader = withContext<HTMLDivElement, PartProps>('div', 'header');
-export const DialogBody = withContext<HTMLDivElement, PartProps>('div', 'body');
 export const DialogFooter = withContext<HTMLDivElement, PartProps>('div', 'footer');
 
 const ContentBox = withContext<HTMLDivElement, PartProps>('div', 'content');
 
 export function DialogContent(props: DialogContentProps & RefAttributes<HTMLDivElement>) {
+  const titleId = use(DialogTitleId);
   return (
-    <ContentBox role="dialog" aria-modal aria-labelledby={use(DialogTitleId)} tabIndex={-1} {...props} />
+    <ContentBox
+      role="dialog"
+      aria-modal
+      aria-labelledby={titleId}
+      aria-describedby={getDialogTextId(titleId)}
+      tabIndex={-1}
+      {...props}
+    />
   );
+}
+
+const Body = withContext<HTMLDivElement, PartProps>('div', 'body');
+
+/** Screen readers read its text out when the dialog opens. */
+export function DialogBody(props: Omit<PartProps, 'id'>) {
+  return <Body id={getDialogTextId(use(DialogTitleId))} {...props} />;
 }
 
 const Title = withContext<HTMLHeadingElement, HTMLChakraProps<'h2'>>('h2', 'title');
