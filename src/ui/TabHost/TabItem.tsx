@@ -62,7 +62,8 @@ export const TabItem = memo(function TabItem({
       <TabContent>
         {Icon && <Icon size="small" />}
         <TabName>{document.title}</TabName>
-        <ButtonIcon size={0} title={closeTabTooltip} onClick={close}>
+        {/* No stop for the Tab key, because screen readers say nothing of what lies in a tab. */}
+        <ButtonIcon size={0} tabIndex={-1} title={closeTabTooltip} onClick={close}>
           <Cross size="small" />
         </ButtonIcon>
       </TabContent>
