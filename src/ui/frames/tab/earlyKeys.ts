@@ -62,8 +62,9 @@ export class EarlyKeys {
     this.isTaken = false;
   }
 
-  private isIgnored({ target }: Event): boolean {
-    return this.isTaken || (target instanceof Element && target.closest(widgets) !== null);
+  private isIgnored({ target, defaultPrevented }: Event): boolean {
+    const isForWidget = defaultPrevented || (target instanceof Element && target.closest(widgets) !== null);
+    return this.isTaken || isForWidget;
   }
 
   private add(typed: string): void {
@@ -77,7 +78,8 @@ export class EarlyKeys {
   }
 }
 
-function getTypedText(event: KeyboardEvent): string | undefined {
+/** What a terminal gets for a key that only writes; nothing for any other. */
+export function getTypedText(event: KeyboardEvent): string | undefined {
   const { key, ctrlKey, altKey, metaKey } = event;
   // On Windows, the key for the third characters counts as both Ctrl and Alt.
   if ((ctrlKey || altKey || metaKey) && !event.getModifierState('AltGraph')) return undefined;
