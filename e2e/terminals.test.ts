@@ -215,11 +215,15 @@ test('the window answers while a search goes through a file without line breaks'
   await expect.poll(() => screen.tabs.count()).toBe(2);
 });
 
-test('a program is read aloud, also after a progress bar that was drawn anew for long', async () => {
+test('a program is read aloud, also after a progress bar that was drawn anew for long, and gets what is typed meanwhile', async () => {
   await screen.runInTerminal(
     "clear; for n in $(seq 300); do printf '\\r%0100d' $n; done; sleep 1; echo; echo finished",
   );
   await expect.poll(() => page.locator('.live-region').textContent()).toMatch(/^finished$/m);
+  // Screen readers read older output by giving its rows the focus.
+  await page.locator('.xterm-accessibility-tree > div').first().focus();
+  await page.keyboard.type('echo $((20+3))\n');
+  await screen.terminal.getByText(/^23$/).waitFor();
 });
 
 test('what is typed before a terminal is there reaches its shell, also after it was taller than its tab', async () => {

@@ -26,6 +26,7 @@ import { withoutControlCharacters } from './pastedText';
 import { getRequestedSize } from './resizeSequence';
 import { moveScrollBar } from './scrollPosition';
 import { loadSearch } from './searchSelection';
+import { sendKeysOfRows } from './typedOnRows';
 
 const WINDOW_RESIZE_DEBOUNCE_DELAY = 200;
 
@@ -118,6 +119,7 @@ export class TtyTerminal {
     moveCursorWithinLine(this);
     handleRightClicks(this, configService.get('terminal.rightClick').value, options);
     sendInsertedText(term);
+    sendKeysOfRows(term);
     separateTextFromFrames(term);
     options.el.addEventListener('paste', this.handlePaste, { capture: true });
 
