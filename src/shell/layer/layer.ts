@@ -36,6 +36,8 @@ function tellNewPlace(): void {
   settling = setTimeout(() => tell({ type: 'moved' }), settlingMs);
 }
 addEventListener('resize', tellNewPlace);
+// The desktop may have given the window another size before there was a page.
+tellNewPlace();
 // No event tells that the window was moved.
 let [lastX, lastY] = [screenX, screenY];
 setInterval(() => {
