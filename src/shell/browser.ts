@@ -78,10 +78,9 @@ export function getDisplayArguments({ platform, env }: Host): string[] {
  * proxies. What the page sends elsewhere goes as all other programs of a terminal send it.
  */
 export function getProxyArgument({ env }: Pick<Host, 'env'>): string {
-  const proxy = env.https_proxy || env.HTTPS_PROXY;
-  if (!proxy) return '--no-proxy-server';
-  // Every user can read the command line, so a password stays out. With a slash at its end the browser takes no proxy.
-  return `--proxy-server=${proxy.replace(/^(\w+:\/\/)?.*@/, '$1').replace(/\/$/, '')}`;
+  // Every user can read the command line, so a password stays out. With a slash at the end the browser uses no proxy.
+  const proxy = /^(\w+:\/\/)?(?:.*@)?([^/]+)/.exec(env.https_proxy || env.HTTPS_PROXY || '');
+  return proxy ? `--proxy-server=${proxy[1] ?? ''}${proxy[2]}` : '--no-proxy-server';
 }
 
 interface BrowserArguments {
