@@ -1,5 +1,6 @@
 import type { AppUpdateInfo } from '#common/appUpdate';
 import type { Platform } from '#common/runtimeSettings';
+import { announceContent } from '#design/announce';
 import { Flex } from '#design/Flex';
 import { Info } from '#design/Icon';
 import { Link } from '#design/Link';
@@ -15,7 +16,7 @@ export function AvailableUpdate({ update, platform }: { update: AppUpdateInfo; p
   const { host } = new URL(update.files[0].url);
   return (
     <Stack gap={2}>
-      <Text>A new version is available.</Text>
+      <Text ref={announceContent}>A new version is available.</Text>
       <Flex gap={2} alignItems="center">
         <AppIcon platform={platform} />
         <div>

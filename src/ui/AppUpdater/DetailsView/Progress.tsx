@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { announceContent } from '#design/announce';
 import { styledWith } from '#design/styleProps';
 import { P3 } from '#design/Text';
 import { theme } from '#design/theme';
@@ -15,13 +16,13 @@ const Bar = styledWith('progress')({
   '&::-webkit-progress-value': { background: theme.colors.brand },
 });
 
-/** How much of a download is here. */
+/** How much of a download is here. Only its beginning is spoken. */
 export function Progress({ progressPercent, label }: { progressPercent: number; label: string }) {
   const labelId = useId();
   return (
     <div>
       <Bar max={100} value={progressPercent} aria-labelledby={labelId} />
-      <P3 id={labelId} color="text.muted" m={0} mt={1}>
+      <P3 ref={announceContent} id={labelId} color="text.muted" m={0} mt={1}>
         {label}
       </P3>
     </div>

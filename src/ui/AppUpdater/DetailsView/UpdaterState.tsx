@@ -2,6 +2,7 @@ import type { AppUpdateEvent } from '#common/appUpdate';
 import { assertUnreachable } from '#common/error';
 import type { Platform } from '#common/runtimeSettings';
 import { Danger } from '#design/Alert';
+import { announceContent } from '#design/announce';
 import { ButtonPrimary, ButtonSecondary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Checks } from '#design/Icon';
@@ -62,7 +63,7 @@ export function UpdaterState({
             <Flex gap={2}>
               <Checks color="success.main" />
               <div>
-                <Text>No updates available.</Text>
+                <Text ref={announceContent}>No updates available.</Text>
                 <P3 color="text.muted" m={0}>
                   Varnek Lumio {currentVersion}
                 </P3>
@@ -107,7 +108,7 @@ export function UpdaterState({
       return (
         <>
           <AvailableUpdate update={event.update} platform={platform} />
-          <Progress progressPercent={100} label="Ready to install" />
+          <Progress key="ready" progressPercent={100} label="Ready to install" />
           <LateButton block disabled={event.kind === 'installing'} onClick={onInstall}>
             {event.kind === 'installing' ? 'Restarting…' : 'Restart'}
           </LateButton>

@@ -1,4 +1,5 @@
 import { Danger } from '#design/Alert';
+import { announceContent } from '#design/announce';
 import { ButtonSecondary } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
@@ -44,9 +45,11 @@ export function Status({ closeDocument }: { closeDocument(): void }) {
         <Heading closeDocument={closeDocument} agent={agent} />
         {agentNode && <NodeLabels labels={agentNode.labels} />}
       </Flex>
-      <Flex alignItems="center" gap={2} minHeight={32} role="status">
+      <Flex alignItems="center" gap={2} minHeight={32}>
         <ActionIcon icon={icon} />
-        <Text>{title}</Text>
+        <Text key={title} ref={announceContent}>
+          {title}
+        </Text>
         {(isRunning || isStopping) && (
           <ButtonSecondary disabled={isStopping} onClick={() => void agent.killAgent()}>
             Stop Agent

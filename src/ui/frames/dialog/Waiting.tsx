@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { announceContent } from '#design/announce';
 import { Box } from '#design/Box';
 import { Text } from '#design/Text';
 import { LinearProgress } from '#shared/components/LinearProgress';
@@ -7,7 +8,7 @@ import { LinearProgress } from '#shared/components/LinearProgress';
 export function Waiting({ children }: { children: ReactNode }) {
   return (
     <Box position="relative" pb={3}>
-      <Text bold textAlign="center">
+      <Text ref={announceContent} bold textAlign="center">
         {children}
       </Text>
       <LinearProgress transparentBackground />
