@@ -64,7 +64,7 @@ test('what a command changes shows in the daemon, and the other way round', asyn
   });
 });
 
-test('a broken profile is shown with its fault, and a missing home directory is told', async () => {
+test('a broken profile is shown with its fault until its user logs out, and a missing home directory is told', async () => {
   const { client } = await home.startDaemon();
   const directory = home.environment.VARNEK_HOME ?? '';
   await writeFile(path.join(directory, 'profiles', 'access.halden.example.json'), '{"proxyHost": 7}');
@@ -72,6 +72,11 @@ test('a broken profile is shown with its fault, and a missing home directory is 
   expect(clusters[0]).toMatchObject({
     uri: halden,
     profileStatusError: expect.stringContaining('proxyHost'),
+  });
+  await client.logout({ clusterUri: halden, removeProfile: false });
+  expect((await client.listRootClusters({}).response).clusters[0]).toMatchObject({
+    proxyHost: 'access.halden.example:443',
+    profileStatusError: '',
   });
 
   await rm(directory, { recursive: true });

@@ -1,6 +1,13 @@
 import { Memberships } from '../accessRequests/memberships';
 import type { RootCluster, User } from '../world/model';
-import { demoCodeSecret, demoPassword, findUser, profileNameOf, rootClusters } from '../world/world';
+import {
+  demoCodeSecret,
+  demoPassword,
+  findRootCluster,
+  findUser,
+  profileNameOf,
+  rootClusters,
+} from '../world/world';
 import { isOneTimeCode } from './oneTimeCode';
 import type { Session } from './profile';
 import type { ProfileStore } from './profileStore';
@@ -48,12 +55,12 @@ export async function logIn(profiles: ProfileStore, cluster: RootCluster, user: 
   return session;
 }
 
-/** Logging out again, or of a cluster without a profile, changes nothing. */
+/** Logging out again, or of a cluster without a profile, changes nothing. One that can't be read may hold a session. */
 export async function logOut(profiles: ProfileStore, profileName: string): Promise<void> {
   const stored = await profiles.find(profileName);
-  if (stored && 'profile' in stored && stored.profile.session) {
-    await profiles.save(profileName, { proxyHost: stored.profile.proxyHost });
-  }
+  if (!stored || ('profile' in stored && !stored.profile.session)) return;
+  const { proxyHost } = 'profile' in stored ? stored.profile : (findRootCluster(profileName) ?? {});
+  await profiles.save(profileName, { proxyHost: proxyHost ?? profileName });
 }
 
 /** Ends a session before its time, as if its certificates had run out, or only what access requests have added. */
