@@ -223,7 +223,15 @@ test('a program is read aloud, also after a progress bar that was drawn anew for
   await screen.runInTerminal(
     "clear; for n in $(seq 300); do printf '\\r%0100d' $n; done; sleep 1; echo; echo finished",
   );
-  await expect.poll(() => page.locator('.live-region').textContent()).toMatch(/^finished$/m);
+  // Screen readers repeat a part that changes, so new output comes in one of its own.
+  await expect
+    .poll(() => page.locator('.live-region > div').allTextContents())
+    .toEqual(
+      expect.arrayContaining([
+        expect.stringMatching(/^Too much output/),
+        expect.stringMatching(/^\s*finished/),
+      ]),
+    );
   // Screen readers read older output by giving its rows the focus.
   await page.locator('.xterm-accessibility-tree > div').first().focus();
   await page.keyboard.type('echo $((20+3))\n');
