@@ -200,7 +200,10 @@ test('typing finds an entry by its whole label in a menu, and none in the menu b
   await closed;
 
   shellWindow.setApplicationMenu([{ label: 'Window', submenu }]);
-  await page.keyboard.press('Alt');
+  await page.keyboard.down('Alt');
+  // A hand that merely lies on the mouse.
+  await page.mouse.move(9, 9);
+  await page.keyboard.up('Alt');
   await whenLayerIsOpen(page);
   await page.keyboard.type('wc -l\n\n');
   for (const key of ['ArrowDown', 'Enter']) await page.keyboard.press(key);
@@ -255,10 +258,10 @@ test('the window knows where it was moved, soon afterwards and when it is closed
   const { windowId } = await devTools.send('Browser.getWindowForTarget');
   const move = (bounds: { left: number; top: number }) =>
     devTools.send('Browser.setWindowBounds', { windowId, bounds });
-  const noticed = once(shellWindow, 'moved');
+  const places: unknown[] = [];
+  shellWindow.on('moved', () => places.push(shellWindow.getNormalBounds()));
   await move({ left: 50, top: 60 });
-  await noticed;
-  expect(shellWindow.getNormalBounds()).toMatchObject({ x: 50, y: 60 });
+  await vi.waitFor(() => expect(places.at(-1)).toMatchObject({ x: 50, y: 60 }));
 
   await move({ left: 70, top: 80 });
   await shellWindow.close();
