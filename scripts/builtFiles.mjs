@@ -31,7 +31,12 @@ export function placeFiles(files) {
     mkdirSync(path.dirname(file), { recursive: true });
     const draft = path.join(path.dirname(file), 'draft');
     writeFileSync(draft, contents);
-    renameSync(draft, file);
+    try {
+      renameSync(draft, file);
+    } catch {
+      // Windows replaces no file that another program, such as a virus scanner, has open, but lets it be written.
+      writeFileSync(file, contents);
+    }
   }
 }
 
