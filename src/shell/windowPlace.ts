@@ -66,11 +66,11 @@ export class WindowPlace {
       width: Math.max(restored.width, this.minSize.width),
       height: Math.max(restored.height, this.minSize.height),
     };
-    if (size.width !== normalBounds?.width || size.height !== normalBounds.height) {
-      this.#earlierSize = normalBounds;
-    }
     const bounds = { x: left, y: top, ...size };
-    this.normalBounds = isPlaceKnown(bounds) ? bounds : ((await this.#findMiddle(size)) ?? bounds);
+    const isResized = size.width !== normalBounds?.width || size.height !== normalBounds.height;
+    if (isResized) this.#earlierSize = normalBounds;
+    if (isPlaceKnown(bounds)) this.normalBounds = bounds;
+    else if (isResized) this.normalBounds = (await this.#findMiddle(size)) ?? bounds;
     if (size.width !== width || size.height !== height) await this.#set(size);
   }
 
