@@ -14,7 +14,7 @@ import { type GatewayConnectionParams, isGatewayFor } from './gatewayTarget';
 
 /** The share of the clusters service that keeps the daemon's local proxies. */
 export abstract class GatewaysStore extends ImmutableStore<ClustersServiceState> {
-  /** Settles once those are known that have run on without a window. */
+  /** Settles once the proxies are known that have run on without a window: a tab must not make its own a second time. */
   gatewaysListed = Promise.resolve();
 
   constructor(
