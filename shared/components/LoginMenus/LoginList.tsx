@@ -31,8 +31,7 @@ export function LoginList({
     : data;
 
   function pressEnter(event: KeyboardEvent) {
-    // While a text is being composed, the key only ends that.
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    if (event.key !== 'Enter') return;
     // The menu closes, and the key would then also press the button that gets the focus back.
     event.preventDefault();
     const login = isFilter ? listed[0]?.login : text;

@@ -51,7 +51,12 @@ let isAltAlone = false;
 guard('keydown', (event) => {
   isAltAlone = event.key === 'Alt' && !event.ctrlKey && !event.shiftKey && !event.metaKey;
   placeBeforeAlt = getPlace();
-  if (event.isComposing || event.getModifierState('AltGraph') || !isBrowserShortcut(event, isMac)) return;
+  // 229 stands for a key that an input method takes. One that it leaves after all comes once more, as itself.
+  if (event.keyCode === 229 && isTextField(event.target)) {
+    event.stopImmediatePropagation();
+    return;
+  }
+  if (event.getModifierState('AltGraph') || !isBrowserShortcut(event, isMac)) return;
   const accelerator = describeKeyPress(event);
   actInsteadOfBrowser(event, () => tell({ type: 'shortcut', accelerator }));
 });

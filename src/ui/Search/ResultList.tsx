@@ -87,8 +87,7 @@ export function ResultList<Item>(props: ResultListProps<Item>) {
     const { activeElement } = document;
     // Any other widget that has the focus is what the user means.
     const isForList = activeElement === inputRef.current || activeElement === document.body;
-    // The key belongs to the text that is still being composed.
-    if (!isForList || event.isComposing || isDialogOpen()) return;
+    if (!isForList || isDialogOpen()) return;
     switch (event.key) {
       case 'Enter': {
         const item = items[activePosition];
