@@ -16,7 +16,8 @@ const Track = styledWith('div')<{ isTransparent: boolean; isAbsolute: boolean; i
   },
   ({ isTransparent, isAbsolute, isHidden }) => ({
     ...(isAbsolute ? { position: 'absolute', bottom: 0, left: 0, right: 0 } : { position: 'relative' }),
-    visibility: isHidden ? 'hidden' : 'visible',
+    // The browser would draw the line 60 times a second, seen or not.
+    ...(isHidden && { visibility: 'hidden', '&::before': { animation: 'none' } }),
     background: isTransparent ? 'transparent' : theme.colors.levels.surface,
   }),
 );
