@@ -1,3 +1,4 @@
+import { announceContent } from '#design/announce';
 import { ButtonText } from '#design/Button';
 import { Flex } from '#design/Flex';
 import { Text } from '#design/Text';
@@ -51,7 +52,7 @@ export function useClientSidePager({
 
 export function PageIndicatorText({ from, to, count }: { from: number; to: number; count: number }) {
   return (
-    <Text typography="body3" whiteSpace="nowrap">
+    <Text key={[from, to, count].join()} ref={announceContent} typography="body3" whiteSpace="nowrap">
       Showing <b>{from}</b> - <b>{to}</b> of <b>{count}</b>
     </Text>
   );

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { announceContent } from '#design/announce';
 import { Flex } from '#design/Flex';
 import { Database } from '#design/Icon';
 import { Indicator } from '#design/Indicator';
@@ -27,7 +28,7 @@ export function EmptyIndicator({
         <Stack alignItems="center" gap={2} m={4}>
           <Flex alignItems="center" justifyContent="center" gap={3}>
             {!hideIcon && <Database size={32} color="text.main" />}
-            <H1>{emptyText}</H1>
+            <H1 ref={announceContent}>{emptyText}</H1>
           </Flex>
           {emptyHint && <P1>{emptyHint}</P1>}
           {emptyButton}
