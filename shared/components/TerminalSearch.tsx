@@ -141,10 +141,11 @@ export function TerminalSearch({
   );
 }
 
-/** While the user types one, it often isn't one yet. */
+/** While the user types one, it often isn't one yet. One that was pasted can be too long, which only its use shows. */
 function isRegularExpression(text: string): boolean {
   try {
-    return Boolean(new RegExp(text));
+    new RegExp(text).test('');
+    return true;
   } catch {
     return false;
   }
