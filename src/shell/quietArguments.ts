@@ -4,6 +4,8 @@ const features = [
   'MediaRouter',
   'NetworkTimeServiceQuerying',
   'OptimizationHints',
+  // With it the browser compiles the page's modules anew at each start, although it has kept them compiled.
+  'BackgroundResourceFetch',
   // Edge alone has these. They show menus over selected and misspelt words, sign the profile in with the account of
   // Windows, add a side bar, and keep the browser running.
   'msWebOOUI',
