@@ -22,7 +22,11 @@ const html = `<title>Page</title>
   <a id="mail" href="mailto:someone@example.com">mail</a>
   <a id="away" href="https://example.com/away">away</a>
   <script>
-    globalsAtStart = [secret, typeof shellLayer, typeof tellShell, typeof tellShellFromPage];
+    const start = (secret) => {
+      globalsAtStart = [secret, typeof shellLayer, typeof tellShell, typeof tellShellFromPage];
+    };
+    if (globalThis.secret) start(secret);
+    else Object.defineProperty(globalThis, 'secret', { set: start });
     if (!document.hasFocus()) document.title = 'Page without keyboard';
     onfocus = () => { document.title = 'Page' };
   </script>`;
@@ -38,9 +42,11 @@ const server = http.createServer(async ({ url }, response) => {
   });
   response.end(html);
 });
+await once(server.listen(0, '127.0.0.1'), 'listening');
 const profileDir = mkdtempSync(path.join(os.tmpdir(), 'shell-window-'));
 const app = new ShellApp({ name: 'Test', version: '1.0.0', profileDir });
 const shellWindow = new ShellWindow(app, {
+  url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
   minSize: { width: 490, height: 300 },
   devTools: false,
   debuggingPort: true,
@@ -57,7 +63,6 @@ beforeAll(async () => {
   // On a display of its own no other window takes the keyboard.
   if (process.platform === 'linux') process.env.DISPLAY = (await startDisplay()).name;
   await buildShellScripts();
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   await open();
 });
 
@@ -72,14 +77,8 @@ beforeEach(() => {
 });
 
 async function open(): Promise<void> {
-  shellWindow.open({
-    defaultSize: { width: 800, height: 600 },
-    backgroundColor: '#F1F2F4',
-  });
-  await shellWindow.load({
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
-    globals: { secret: 'known to the page' },
-  });
+  shellWindow.open({ defaultSize: { width: 800, height: 600 } });
+  await shellWindow.load({ secret: 'known to the page' });
   const [port] = readFileSync(path.join(profileDir, 'DevToolsActivePort'), 'utf8').split('\n');
   const address = `http://127.0.0.1:${port}`;
   // Only the list of pages tells who has the keyboard: with Playwright every page has it.

@@ -43,9 +43,8 @@ export async function openCluster() {
 export async function timeEmptyWindow(dataDir: string): Promise<number> {
   const args = getBrowserArguments({
     appName: 'Varnek Lumio',
-    icon: 'data:,',
+    url: 'data:text/html,<title>Empty</title><body style="background:%23F1F2F4">',
     profileDir: path.join(dataDir, 'sessionData'),
-    backgroundColor: '#F1F2F4',
     bounds: { width: 1280, height: 720 },
     debuggingPort: true,
     isRoot: process.getuid?.() === 0,

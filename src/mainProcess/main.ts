@@ -5,6 +5,7 @@ import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileL
 import { ShellApp } from '#src/shell/app';
 import { ShellWindow } from '#src/shell/window';
 import { getAssetPath, readAppFacts } from './appFacts';
+import { openLastPagePort, PAGE_PATH } from './navigation/pageAddress';
 import { getPlatform } from './platform';
 import { getDataDirs } from './runtimeSettings/directories';
 import type { RuntimeHost } from './runtimeSettings/runtimeHost';
@@ -52,7 +53,9 @@ async function start(): Promise<void> {
   );
   const fileStorages = createFileStorages(userDataDir);
   recallTheme(app.nativeTheme, fileStorages);
+  const pagePort = await openLastPagePort(fileStorages);
   const window = new ShellWindow(app, {
+    url: `http://${pagePort.host}${PAGE_PATH}`,
     minSize: { width: 490, height: 300 },
     devTools: debug,
     debuggingPort: hasDebugFlag(host.argv),
@@ -60,5 +63,5 @@ async function start(): Promise<void> {
   window.open(getLook(window, fileStorages));
   // The larger part of the program is loaded while the browser starts: each takes about as long as the other.
   const { initializeApp } = await import('./startUp');
-  await initializeApp({ window, settings, fileStorages });
+  await initializeApp({ window, settings, fileStorages, pagePort });
 }

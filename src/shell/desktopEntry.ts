@@ -1,14 +1,14 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
-import type { ShellApp } from './app';
 import { getWaylandId } from './browser';
+import type { ShellWindow } from './window';
 
 /**
  * Tells the desktop the name and the icon of the application's window, which under Wayland come from such an entry alone.
  * It stays out of the desktop's menus.
  */
-export async function writeDesktopEntry({ name, iconFile }: ShellApp, env: NodeJS.ProcessEnv): Promise<void> {
+export async function writeDesktopEntry({ app, url }: ShellWindow, env: NodeJS.ProcessEnv): Promise<void> {
   if (!env.WAYLAND_DISPLAY) return;
   const directory = path.join(
     env.XDG_DATA_HOME || path.join(os.homedir(), '.local', 'share'),
@@ -17,11 +17,11 @@ export async function writeDesktopEntry({ name, iconFile }: ShellApp, env: NodeJ
   const lines = [
     '[Desktop Entry]',
     'Type=Application',
-    `Name=${name}`,
-    `Icon=${iconFile}`,
+    `Name=${app.name}`,
+    `Icon=${app.iconFile}`,
     'NoDisplay=true',
     'SingleMainWindow=true',
   ];
   await mkdir(directory, { recursive: true });
-  await writeFile(path.join(directory, `${getWaylandId(name)}.desktop`), `${lines.join('\n')}\n`);
+  await writeFile(path.join(directory, `${getWaylandId(url)}.desktop`), `${lines.join('\n')}\n`);
 }

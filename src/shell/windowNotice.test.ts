@@ -41,7 +41,7 @@ test('only a window that is marked already gets a notice, which goes when the us
     await new Promise<void>((resolve) => broker.close(resolve));
   });
 
-  const notice = new WindowNotice({ appName: 'Lamp', iconFile: undefined });
+  const notice = new WindowNotice({ appName: 'Lamp', iconFile: undefined, url: 'http://127.0.0.1/test' });
   const callLater = () => {
     vi.advanceTimersByTime(5000);
     return notice.call();

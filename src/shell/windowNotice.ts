@@ -12,7 +12,7 @@ export class WindowNotice {
   #lastShown: number | undefined;
   #notice: DesktopNotice | undefined;
 
-  constructor(private readonly app: { appName: string; iconFile: string | undefined }) {}
+  constructor(private readonly app: { appName: string; iconFile: string | undefined; url: string }) {}
 
   /** For a window that has just asked for the focus, and may not get it. */
   async call(): Promise<void> {
@@ -26,9 +26,9 @@ export class WindowNotice {
     if (this.#lastShown !== now) return;
     this.#remove();
     this.#notice = new DesktopNotice();
-    const { appName, iconFile = '' } = this.app;
+    const { appName, iconFile = '', url } = this.app;
     const title = `${appName} is waiting for you`;
-    await this.#notice.show({ appName, iconFile, title, desktopEntry: getWaylandId(appName) });
+    await this.#notice.show({ appName, iconFile, title, desktopEntry: getWaylandId(url) });
   }
 
   /** The user has turned to the window, or it is gone. */

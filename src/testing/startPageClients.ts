@@ -3,6 +3,7 @@ import { vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { Logger } from '#common/logger';
 import { Bridge } from '#src/bridge/node/bridge';
+import { openPagePort } from '#src/bridge/node/pagePort';
 import { startPageServer } from '#src/bridge/node/pageServer';
 import type { BridgeGlobals } from '#src/bridge/page/bridgeGlobals';
 import { createPageBridge } from '#src/bridge/page/pageBridge';
@@ -55,6 +56,7 @@ export async function startPageClients(env: NodeJS.ProcessEnv = {}): Promise<Pag
     minSize: { width: 490, height: 300 },
     devTools: false,
     debuggingPort: false,
+    url: '',
   });
   const bridge = new Bridge();
   const windowsManager = new WindowsManager({ window, fileStorages, configService, push: bridge.push });
@@ -69,7 +71,9 @@ export async function startPageClients(env: NodeJS.ProcessEnv = {}): Promise<Pag
   });
 
   const secret = 'secret';
-  const server = await startPageServer({
+  const pagePort = await openPagePort();
+  const server = startPageServer({
+    pagePort,
     secret,
     answerRequest: (_, response) => response.end(),
     connectPage: mainProcess.connectPage,
@@ -80,9 +84,10 @@ export async function startPageClients(env: NodeJS.ProcessEnv = {}): Promise<Pag
     await fileStorages.appStateFileStorage.write();
     await home.remove();
   }
+  const origin = `http://${pagePort.host}`;
   let socket: WebSocket;
   function openPage(): Promise<BridgeGlobals> {
-    socket = new WebSocket(server.origin, secret, { origin: server.origin });
+    socket = new WebSocket(origin, secret, { origin });
     return createPageBridge(socket).globals;
   }
   try {

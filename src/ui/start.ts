@@ -1,5 +1,5 @@
 import { installBridge } from '#src/bridge/page/installBridge';
 
 // The connection is made while the interface itself is still being loaded.
-installBridge();
+await installBridge();
 await import('./boot');

@@ -3,26 +3,35 @@ import net from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type ClientOptions, WebSocket } from 'ws';
 import { Logger } from '#common/logger';
-import { type PageServer, startPageServer } from './pageServer';
+import { openPagePort, type PagePort } from './pagePort';
+import { startPageServer } from './pageServer';
 
 const secret = '5ec2e7';
 const log = vi.fn();
 Logger.init({ createLogger: () => ({ info: log, warn: log, error: log }) });
-let server: PageServer;
+let pagePort: PagePort;
+let origin: string;
+let close: () => void;
 
 beforeAll(async () => {
-  server = await startPageServer({
+  pagePort = await openPagePort();
+  origin = `http://${pagePort.host}`;
+  // The browser may ask before there is anybody to answer.
+  const early = fetch(origin);
+  ({ close } = startPageServer({
+    pagePort,
     secret,
     answerRequest: (_, response) => response.end('the page'),
     connectPage: (socket) => socket.send('connected'),
-  });
+  }));
+  expect(await (await early).text()).toBe('the page');
 });
-afterAll(() => server.close());
+afterAll(() => close());
 beforeEach(() => log.mockClear());
 
 /** What the server answers to somebody who asks for the page's connection. */
 async function connect(givenSecret: string | undefined, options: ClientOptions): Promise<string> {
-  const socket = new WebSocket(server.origin, givenSecret, options);
+  const socket = new WebSocket(origin, givenSecret, options);
   try {
     const [message] = await once(socket, 'message');
     return String(message);
@@ -34,21 +43,22 @@ async function connect(givenSecret: string | undefined, options: ClientOptions):
 }
 
 test('only the page of the window gets the connection', async () => {
-  const { origin, port } = server;
   expect(await connect(secret, { origin })).toBe('connected');
 
   const refusal = 'Error: Unexpected server response: 403';
   expect(await connect(undefined, { origin })).toBe(refusal);
   expect(await connect('5ec2e8', { origin })).toBe(refusal);
   expect(await connect(secret, {})).toBe(refusal);
-  expect(await connect(secret, { origin: `http://localhost:${port}` })).toBe(refusal);
-  expect(await connect(secret, { origin, headers: { host: `rebound.example:${port}` } })).toBe(refusal);
+  expect(await connect(secret, { origin: `http://localhost:${pagePort.port}` })).toBe(refusal);
+  expect(await connect(secret, { origin, headers: { host: `rebound.example:${pagePort.port}` } })).toBe(
+    refusal,
+  );
   expect(log).toHaveBeenCalledTimes(5);
   expect(JSON.stringify(log.mock.calls)).not.toContain(secret);
 });
 
 test('a refused connection is closed, whatever comes behind the request', async () => {
-  const stranger = net.connect({ port: server.port, allowHalfOpen: true }).on('error', () => {});
+  const stranger = net.connect({ port: pagePort.port, allowHalfOpen: true }).on('error', () => {});
   stranger.write('GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n');
   await vi.waitFor(() => {
     stranger.write('more');
@@ -57,13 +67,12 @@ test('a refused connection is closed, whatever comes behind the request', async 
 });
 
 test('a connection that breaks off or sends nonsense ends alone', async () => {
-  const { origin, port } = server;
-  const stranger = net.connect(port, '127.0.0.1');
+  const stranger = net.connect(pagePort.port, '127.0.0.1');
   stranger.write('GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n');
   await vi.waitFor(() => expect(log).toHaveBeenCalledTimes(1));
   stranger.resetAndDestroy();
 
-  const page = new WebSocket(server.origin, secret, { origin });
+  const page = new WebSocket(origin, secret, { origin });
   const upgraded = once(page, 'upgrade');
   await once(page, 'message');
   const [{ socket }] = await upgraded;

@@ -10,16 +10,25 @@ declare global {
 }
 
 /** Connects the page before the interface's own script runs, or is even loaded: the session starts meanwhile. */
-export function installBridge(): void {
-  const { loggerService, globals } = createPageBridge(new WebSocket(`ws://${location.host}/`, takeSecret()));
+export async function installBridge(): Promise<void> {
+  const { loggerService, globals } = createPageBridge(
+    new WebSocket(`ws://${location.host}/`, await takeSecret()),
+  );
   globalThis.loggerService = loggerService;
   Logger.init(loggerService);
   globalThis.bridgeGlobals = globals;
 }
 
-/** Takes the secret out of the reach of scripts that run later. */
-function takeSecret(): string {
-  const secret = Reflect.get(globalThis, PAGE_SECRET_NAME);
+/**
+ * Takes the secret out of the reach of scripts that run later. The first page of a run is there before the shell can give
+ * it the secret, which comes behind the shell's own scripts: nothing else of the interface runs ahead of those.
+ */
+async function takeSecret(): Promise<string> {
+  const secret =
+    Reflect.get(globalThis, PAGE_SECRET_NAME) ??
+    (await new Promise((resolve) => {
+      Object.defineProperty(globalThis, PAGE_SECRET_NAME, { configurable: true, set: resolve });
+    }));
   Reflect.deleteProperty(globalThis, PAGE_SECRET_NAME);
   return String(secret);
 }

@@ -32,8 +32,8 @@ async function get(url: string): Promise<string> {
 }
 
 test.each([
-  ['/', '200 text/html; charset=utf-8 page'],
-  ['/?x=1', '200 text/html; charset=utf-8 page'],
+  ['/varnek-lumio', '200 text/html; charset=utf-8 page'],
+  ['/varnek-lumio?x=1', '200 text/html; charset=utf-8 page'],
   ['/assets/a%20b.js', '200 text/javascript; charset=utf-8 script'],
 ])('serves %s', async (url, answer) => {
   expect(await get(url)).toBe(answer);
@@ -58,7 +58,7 @@ test.each([
 );
 
 test('a window that loads its page again gets the same one, whatever was built meanwhile', async () => {
-  await get('/');
+  await get('/varnek-lumio');
   writeFileSync(path.join(directory, 'index.html'), 'page of another build');
-  expect(await get('/')).toBe('200 text/html; charset=utf-8 page');
+  expect(await get('/varnek-lumio')).toBe('200 text/html; charset=utf-8 page');
 });

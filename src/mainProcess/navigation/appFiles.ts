@@ -5,6 +5,7 @@ import { inspect } from 'node:util';
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
 import { limitReports } from '#src/system/limitReports';
+import { PAGE_PATH } from './pageAddress';
 
 const contentTypes: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -67,7 +68,7 @@ export function createAppFilesHandler({ directory, allowedConnection, debug }: A
 /** The file that a request asks for; fails when it lies outside the directory, by whatever way it gets there. */
 async function resolveAppFile(directory: string, requestUrl: string): Promise<string> {
   const { pathname } = new URL(requestUrl, 'http://localhost');
-  const joined = path.join(directory, decodeURIComponent(pathname === '/' ? '/index.html' : pathname));
+  const joined = path.join(directory, decodeURIComponent(pathname === PAGE_PATH ? '/index.html' : pathname));
   let filePath: string;
   try {
     filePath = await realpath(joined);

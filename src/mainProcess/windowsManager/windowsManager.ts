@@ -9,7 +9,7 @@ import type { Pushes } from '#src/bridge/link/messages';
 import type { FileStorages } from '#src/services/fileStorage/fileStorages';
 import { showErrorBox } from '#src/shell/errorBox';
 import type { MenuItem } from '#src/shell/menuTemplate';
-import type { ShellPage, ShellWindow } from '#src/shell/window';
+import type { PageGlobals, ShellWindow } from '#src/shell/window';
 import { PageReadiness } from './pageReadiness';
 import { getLook, keepLook } from './windowLook';
 
@@ -32,7 +32,7 @@ export class WindowsManager {
   runId = unique();
   /** One at a time: a later start may have brought a display on which the window can open. */
   private readonly shows = new Turns();
-  private page: ShellPage | undefined;
+  private pageGlobals: PageGlobals | undefined;
   private crashDialog: Promise<void> | undefined;
 
   constructor(private readonly options: WindowsManagerOptions) {
@@ -73,9 +73,9 @@ export class WindowsManager {
   }
 
   /** Fills the window, which is opening already; later it comes back by itself. */
-  async createWindow(page: ShellPage): Promise<void> {
-    this.page = page;
-    await this.options.window.load(page);
+  async createWindow(pageGlobals: PageGlobals): Promise<void> {
+    this.pageGlobals = pageGlobals;
+    await this.options.window.load(pageGlobals);
   }
 
   /** Nothing waits for the interface any more: the application quits. */
@@ -111,7 +111,8 @@ export class WindowsManager {
     return this.shows.take(async () => {
       if (!window.isDestroyed()) await window.show();
       // The window may have been about to close.
-      if (this.isInBackgroundMode && this.page && !this.isQuitting) await this.reopenWindow(this.page);
+      if (this.isInBackgroundMode && this.pageGlobals && !this.isQuitting)
+        await this.reopenWindow(this.pageGlobals);
     });
   }
 
@@ -148,12 +149,12 @@ export class WindowsManager {
     await this.crashDialog;
   }
 
-  private async reopenWindow(page: ShellPage): Promise<void> {
+  private async reopenWindow(pageGlobals: PageGlobals): Promise<void> {
     const { window, fileStorages } = this.options;
     this.setIsInBackgroundMode(false);
     try {
       window.open(getLook(window, fileStorages));
-      await window.load(page);
+      await window.load(pageGlobals);
     } catch (error) {
       this.setIsInBackgroundMode(true);
       throw error;

@@ -1,0 +1,41 @@
+import { createServer, type RequestListener, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+
+export interface PagePort {
+  server: Server;
+  port: number;
+  /** Such as "127.0.0.1:41701". */
+  host: string;
+  /** Answers everybody from now on, and first those who have asked already. */
+  answer(listener: RequestListener): void;
+}
+
+/**
+ * Opens the port of the window's page before there is a page: the browser asks for it as soon as it can, and waits. Takes
+ * another port than the preferred one when that is busy.
+ */
+export async function openPagePort(preferredPort = 0): Promise<PagePort> {
+  let answer = (_listener: RequestListener) => {};
+  const answering = new Promise<RequestListener>((resolve) => {
+    answer = resolve;
+  });
+  const server = createServer(async (request, response) => (await answering)(request, response));
+  try {
+    await listen(server, preferredPort);
+  } catch (error) {
+    if (preferredPort === 0) throw error;
+    await listen(server, 0);
+  }
+  const { port } = server.address() as AddressInfo;
+  return { server, port, host: `127.0.0.1:${port}`, answer };
+}
+
+function listen(server: Server, port: number): Promise<void> {
+  return new Promise((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', () => {
+      server.off('error', reject);
+      resolve();
+    });
+  });
+}
