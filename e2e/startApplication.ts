@@ -50,6 +50,8 @@ export function startApplication({
     // A shell without anybody's own settings.
     HOME: inDataDir('home'),
     SHELL: '/bin/bash',
+    // Without a locale, shells take no "ö".
+    LANG: process.env.LANG ?? 'C.UTF-8',
     LUMIO_DATA_DIR: dataDir,
     LUMIO_DESKTOP_DIALOGS: 'off',
     VARNEK_HOME: inDataDir('home', '.zeq'),
