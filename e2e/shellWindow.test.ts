@@ -161,11 +161,18 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
   };
 
   await page.click('input');
+  // The menu has the focus meanwhile, of which the page hears nothing.
+  await page.$eval('input', (input) => {
+    input.onblur = () => input.remove();
+  });
   await use('ArrowDown', 'Enter');
   await use('c', 'Enter');
   expect(await page.inputValue('input')).toBe('');
   await use('s', 'h', 'ArrowRight', 'Enter');
   await use('ArrowDown', 'Escape');
+  await page.$eval('input', (input) => {
+    input.onblur = null;
+  });
 
   await page.mouse.click(300, 300);
   const closed = menu();

@@ -15,7 +15,7 @@ addEventListener(
     } else if (takeKey) {
       event.preventDefault();
       if (event.isTrusted) takeKey(event.key);
-    } else if (isOnSurface(event)) {
+    } else if (isOnSurface(event.target)) {
       // Held a moment too long, Enter would also answer the question that it has led to.
       const isHeldEnter = event.repeat && event.key === 'Enter';
       if (isHeldEnter || isBrowserShortcut(event, isMac)) event.preventDefault();
@@ -31,7 +31,7 @@ for (const type of ['keyup', 'keypress', 'beforeinput', 'input'] as const) {
   addEventListener(
     type,
     (event) => {
-      if (takeKey || isOnSurface(event)) event.stopImmediatePropagation();
+      if (takeKey || isOnSurface(event.target)) event.stopImmediatePropagation();
     },
     { capture: true },
   );

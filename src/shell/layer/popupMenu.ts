@@ -3,11 +3,14 @@ import { openMenuSheet } from './menuSheet';
 import type { MenuEntry } from './protocol';
 
 let pointer: Point = { x: 0, y: 0 };
+let isByKeyboard = false;
 for (const type of ['pointerdown', 'contextmenu'] as const) {
   addEventListener(
     type,
     (event) => {
-      if (event.isTrusted) pointer = { x: event.clientX, y: event.clientY };
+      if (!event.isTrusted) return;
+      pointer = { x: event.clientX, y: event.clientY };
+      isByKeyboard = event.pointerType === '';
     },
     { capture: true, passive: true },
   );
@@ -20,12 +23,11 @@ export function popupMenu(entries: MenuEntry[]): Promise<number | undefined> {
   closeOpenMenu?.();
   return new Promise((resolve) => {
     const close = (id?: number) => {
-      menu.close();
       remove();
       closeOpenMenu = undefined;
       resolve(id);
     };
-    const { sheet, remove } = openMenuSheet(
+    const { sheet, moveFocus, remove } = openMenuSheet(
       (key) => {
         if (!menu.handleKey(key) && key === 'Escape') close();
       },
@@ -33,5 +35,6 @@ export function popupMenu(entries: MenuEntry[]): Promise<number | undefined> {
     );
     const menu = new Menu(entries, { right: pointer, left: pointer }, sheet, close);
     closeOpenMenu = close;
+    if (isByKeyboard) moveFocus();
   });
 }
