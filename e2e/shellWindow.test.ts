@@ -182,10 +182,13 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
   await closed;
   expect(chosen).toEqual(['fish', 'first']);
 
+  await page.focus('input');
   const closedByDialog = menu();
   await whenLayerIsOpen(page);
   await page.focus('input');
+  await page.keyboard.press('ArrowDown');
   await whenLayerIsOpen(page);
+  const lastFocus = await page.evaluateHandle(() => document.activeElement);
   await page.evaluate(() => {
     const dialog = document.createElement('div');
     dialog.innerHTML = '<input id="answer">';
@@ -195,6 +198,9 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
   await page.focus('#answer');
   await closedByDialog;
   await page.evaluate(() => document.getElementById('answer')?.parentElement?.remove());
+  // As a dialog of the page does with what had the focus before it.
+  await lastFocus.asElement()?.focus();
+  expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('INPUT');
 });
 
 test('typing finds an entry by its whole label in a menu, and none in the menu bar', async () => {

@@ -1,5 +1,5 @@
 import { takeKeys } from './keys';
-import { addToSurface, isOnSurface, make } from './surface';
+import { addToSurface, isOnSurface, make, passFocusOn } from './surface';
 
 /**
  * Opens the sheet over the whole window on which menus are drawn. While it is open, every key and every click is the
@@ -50,8 +50,10 @@ export function openMenuSheet(handleKey: (key: string) => void, close: () => voi
     moveFocus,
     remove() {
       takeKeys(undefined);
-      if (isOnSurface(document.activeElement) && lastFocus instanceof HTMLElement) {
-        lastFocus.focus({ preventScroll: true });
+      const { activeElement } = document;
+      if (lastFocus instanceof HTMLElement && activeElement !== lastFocus) {
+        if (isOnSurface(activeElement)) lastFocus.focus({ preventScroll: true });
+        else passFocusOn(lastFocus);
       }
       listeners.abort();
       sheet.remove();

@@ -45,7 +45,19 @@ export function repeatKeyOnSurface(key: string): void {
 /** Adds an element to the shell's part of the document, whose inside no script of the page can reach. */
 export function addToSurface(element: Element): void {
   if (!host.isConnected) document.documentElement.append(host);
+  // As long as the host can have the focus, the Tab key passes over what is in it.
+  host.removeAttribute('tabindex');
+  host.onfocus = null;
   root.append(element);
+}
+
+/**
+ * A dialog of the page that has opened over a menu gives the focus back to the shell's part of the document, because it
+ * found it there. It is for the element that had it before the menu.
+ */
+export function passFocusOn(element: HTMLElement): void {
+  host.tabIndex = -1;
+  host.onfocus = () => element.focus({ preventScroll: true });
 }
 
 type Attributes = Record<string, string | boolean | undefined>;
