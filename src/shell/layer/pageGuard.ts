@@ -45,6 +45,7 @@ function guard<Name extends keyof WindowEventMap>(
   );
 }
 
+// Of Alt with the mouse, by which many window managers move the window, the page gets Alt alone.
 const getPlace = () => `${screenX},${screenY}`;
 let placeBeforeAlt = '';
 let isAltAlone = false;
@@ -71,7 +72,7 @@ for (const name of ['pointerdown', 'wheel', 'resize', 'blur'] as const) {
     isAltAlone = false;
   });
 }
-// Of a click with Alt, many window managers leave nothing to the page but the mouse's return, from where it was.
+// After a click that the window manager has taken, the mouse comes back without having moved.
 guard('mousemove', ({ movementX, movementY }) => {
   if (movementX === 0 && movementY === 0) isAltAlone = false;
 });
