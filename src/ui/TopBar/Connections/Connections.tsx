@@ -3,6 +3,7 @@ import { Box } from '#design/Box';
 import { Popover } from '#design/Popover';
 import { StepSlider } from '#design/StepSlider';
 import { useStore } from '#shared/hooks/useStore';
+import { useDoreNews } from '../../Dore/useDoreNews';
 import { useAppContext } from '../../hooks/useAppContext';
 import { useKeyboardShortcuts } from '../../hooks/useKeyboardShortcuts';
 import { useStoreSelector } from '../../hooks/useStoreSelector';
@@ -20,6 +21,7 @@ export function Connections() {
   const { isOpen, stepToOpen } = state;
   const icon = useRef<HTMLButtonElement>(null);
   useKeyboardShortcuts(useMemo(() => ({ openConnections: toggle }), [toggle]));
+  useDoreNews();
 
   return (
     <>
