@@ -19,7 +19,7 @@ measure('Start of the application', async () => {
       what: 'until the clusters show, against an empty window of the same browser',
       value: median(applicationTimes) / median(emptyWindowTimes),
       unit: '×',
-      atMost: 2,
+      atMost: 1.85,
     },
   ];
 });
