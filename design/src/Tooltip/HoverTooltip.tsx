@@ -77,7 +77,7 @@ export function HoverTooltip({
     );
   });
 
-  // React reports no pointer over disabled buttons, which need an explanation most.
+  // As properties, they would take the place of the widget's own.
   const listen = useCallback((element: Element) => {
     const listeners = new AbortController();
     const { signal } = listeners;

@@ -25,9 +25,7 @@ export function ConnectDatabaseActionButton({ database }: { database: ResourceOf
   if (databaseUsers.length === 0 && !database.wildcardUserAllowed) {
     return (
       <HoverTooltip tipContent="No db username available">
-        <span>
-          <ConnectButton resourceName={name} disabled />
-        </span>
+        <ConnectButton resourceName={name} disabled />
       </HoverTooltip>
     );
   }
