@@ -86,7 +86,7 @@ function RemoveButton({ item }: { item: PendingListItem }) {
       type="button"
       title="Remove"
       aria-label={`Remove ${item.name}`}
-      // A disabled button would lose the focus, with which the next item can be removed.
+      // The browser's own `disabled` would take the focus away, with which the next item can be removed.
       aria-disabled={isBusy}
       onClick={({ currentTarget }) => {
         if (isBusy) return;

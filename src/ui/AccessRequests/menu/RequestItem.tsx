@@ -86,7 +86,7 @@ export function RequestItem({
         as="button"
         role="menuitem"
         isActive={false}
-        // A disabled button would lose the focus, and the arrow keys with it.
+        // The browser's own `disabled` would take the focus away, and the arrow keys with it.
         aria-disabled={isDisabled}
         title={canAssumeResourceRequest ? `${action} the request for ${purpose}` : purpose}
         onClick={isDisabled ? undefined : run}
