@@ -200,7 +200,18 @@ test('a menu is used with mouse and keyboard, and edits what is focused in the p
   await page.evaluate(() => document.getElementById('answer')?.parentElement?.remove());
   // As a dialog of the page does with what had the focus before it.
   await lastFocus.asElement()?.focus();
-  expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('INPUT');
+  const getFocused = () => page.evaluate(() => document.activeElement?.tagName);
+  expect(await getFocused()).toBe('INPUT');
+
+  // Where what had the focus can't take it any more, the keys are the page's all the same.
+  await page.$eval('input', (input) => {
+    input.disabled = true;
+  });
+  await lastFocus.asElement()?.focus();
+  expect(await getFocused()).toBe('BODY');
+  await page.$eval('input', (input) => {
+    input.disabled = false;
+  });
 });
 
 test('typing finds an entry by its whole label in a menu, and none in the menu bar', async () => {

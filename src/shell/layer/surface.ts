@@ -53,11 +53,14 @@ export function addToSurface(element: Element): void {
 
 /**
  * A dialog of the page that has opened over a menu gives the focus back to the shell's part of the document, because it
- * found it there. It is for the element that had it before the menu.
+ * found it there. It is for the element that had it before the menu. Where that one can't take it, the page gets the keys.
  */
 export function passFocusOn(element: HTMLElement): void {
   host.tabIndex = -1;
-  host.onfocus = () => element.focus({ preventScroll: true });
+  host.onfocus = () => {
+    host.blur();
+    element.focus({ preventScroll: true });
+  };
 }
 
 type Attributes = Record<string, string | boolean | undefined>;
