@@ -61,3 +61,16 @@ test('the keyboard goes back the way it came, and stops where the way ends', asy
     });
   await expect.poll(getFocused).toBe('section');
 });
+
+test('the Tab key goes round a dialog, also from a button at its end that is off while its action runs', async () => {
+  await show('dialogs');
+  await page.getByRole('button', { name: 'Log in' }).click();
+  const buttons = page.getByRole('dialog').getByRole('button');
+  await buttons.last().focus();
+  await buttons.last().evaluate((button) => {
+    button.tabIndex = -1;
+    button.ariaDisabled = 'true';
+  });
+  await page.keyboard.press('Tab');
+  expect(await buttons.first().evaluate((button) => button === document.activeElement)).toBe(true);
+});

@@ -30,9 +30,11 @@ export function holdFocusIn(layer: HTMLElement, onDeadEnd: (event: KeyboardEvent
 
   function refuse(target: Element) {
     if (!lastTabKeyDirection) refused = target;
-    if (layer.contains(lastModalFocus) && tryToFocus(lastModalFocus)) return;
-    lastModalFocus = null;
     const { first, last } = getFocusableEnds(layer);
+    // The Tab key leads on from a button that is off while its action runs, if there is anything else.
+    const isLeft = lastTabKeyDirection && first && lastModalFocus?.ariaDisabled === 'true';
+    if (!isLeft && layer.contains(lastModalFocus) && tryToFocus(lastModalFocus)) return;
+    lastModalFocus = null;
     if (lastTabKeyDirection) tryToFocus(lastTabKeyDirection === 'forward' ? first : last);
     // A dialog that opened while the focus was beyond the page's reach gets it late.
     else if (!tryToFocus(findDialogBox(layer)) && target instanceof HTMLElement) target.blur();
