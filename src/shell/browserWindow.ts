@@ -270,7 +270,6 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     // Asked at once: a page that goes on is busy for a while.
     const [isThere] = await Promise.all([this.#firstPage.isThere(options.url), preparing]);
     if (!isThere) await this.#navigate();
-    judge.watchPage();
   }
 
   /** Asks for the page once more: the browser didn't come to it by itself, and doesn't tell why. */

@@ -19,8 +19,9 @@ export class NavigationJudge {
   readonly #refusedWindows = new Set<Protocol.Target.TargetID>();
 
   constructor(private readonly options: NavigationJudgeOptions) {
-    const { browser } = options;
+    const { browser, page } = options;
     browser.on('Fetch.requestPaused', (request) => this.#judgeRequest(request));
+    page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
     browser.on('Target.targetCreated', ({ targetInfo }) => this.#judgeTarget(targetInfo));
   }
 
@@ -28,11 +29,6 @@ export class NavigationJudge {
   async judgeEarlyWindows(): Promise<void> {
     const { targetInfos } = await this.options.browser.send('Target.getTargets');
     for (const target of targetInfos) this.#judgeTarget(target);
-  }
-
-  /** To be called once the page is there: until then the browser may still show its empty start page. */
-  watchPage(): void {
-    this.options.page.on('Page.frameNavigated', (navigation) => this.#judgeNavigation(navigation));
   }
 
   #judgeRequest({ requestId, request, frameId }: Protocol.Fetch.RequestPausedEvent): void {

@@ -13,17 +13,13 @@ import { removeBrowserLock } from './browserLock';
 import { BrowserProcess } from './browserProcess';
 import type { DevToolsSession } from './devTools';
 import { ForbiddenError } from './forbiddenError';
-import type { Rectangle, Size } from './geometry';
+import type { Size } from './geometry';
 import { prepareNewProfile } from './newProfile';
 import { explainSnapFailure, getSnapDir } from './snap';
-import { WindowPlace } from './windowPlace';
+import { type OpeningPlace, WindowPlace } from './windowPlace';
 
-/** How a window looks until it has its page. */
-export interface WindowLook {
-  defaultSize: Size;
-  /** Where the window was last; used only when it still lies wholly on one display. */
-  lastBounds?: Rectangle;
-  isMaximized?: boolean;
+/** How a window opens. */
+export interface WindowLook extends OpeningPlace {
   /** True when the window is dark also on a light desktop. */
   isAlwaysDark?: boolean;
 }

@@ -5,7 +5,7 @@ const isMac = navigator.platform.startsWith('Mac');
 let takeKey: ((key: string) => void) | undefined;
 let hidesNextKey = false;
 
-// Added before the page's scripts run, so that these listeners are asked first: the page doesn't hear what is typed
+// Added before the page does anything, so that these listeners are asked first: the page doesn't hear what is typed
 // into a menu or a dialog.
 addEventListener(
   'keydown',

@@ -1,4 +1,4 @@
-// Runs in a world of its own in the page, before the page's scripts: the shell's menus and dialogs, and what the
+// Runs in a world of its own in the page, before the page does anything: the shell's menus and dialogs, and what the
 // shell must know of the window.
 import { closeFilePicker, showFilePicker } from './filePickerDialog';
 import { hideNextKeyFromPage } from './keys';
