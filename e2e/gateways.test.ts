@@ -103,9 +103,10 @@ test('a Kubernetes cluster opens a shell in which its client works, and which wa
   await application.zeq('demo', 'wait', 'CreateGateway', '--seconds=2');
   for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
   await page.getByText('The kube connection is being set up').waitFor();
+  await page.keyboard.type('echo early\n');
   await page.keyboard.press('Control+Shift+K');
   const shell = page.locator('.xterm:visible');
-  await shell.waitFor();
+  await shell.getByText(/^early$/).waitFor();
   await page.keyboard.type('pods');
   expect(await page.getByRole('searchbox').inputValue()).toContain('pods');
   await shell.click({ position: { x: 5, y: 300 } });
