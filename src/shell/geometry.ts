@@ -14,7 +14,7 @@ export interface Display extends Rectangle {
   workArea: Rectangle;
 }
 
-/** Takes in the title bar, which lies outside of the window's own place. */
+/** Leaves room for the title bar, which lies outside of the window's own place. */
 const leastMargin = 40;
 
 /** The place for a window: the last one when it still lies wholly on one display, else the middle of the first. */

@@ -18,7 +18,7 @@ export interface OpeningPlace {
   isMaximized?: boolean;
 }
 
-/** On Windows a window at the edge of a display, as one that takes a half of it, reaches beyond it with this part. */
+/** On Windows a window that takes half of a display reaches so far beyond its edges. */
 const unseenFrame = process.platform === 'win32' ? 8 : 0;
 
 /** Where the browser's window is and how large, as the application opened it and the user moves it. */
