@@ -20,10 +20,10 @@ export interface FirstPage {
 const patienceMs = 2000;
 
 /**
- * Keeps keys and clicks from a browser that is still loading the page: it would stop at Escape and leave a white
- * window, and take other shortcuts for its own.
+ * Follows how the browser loads the page, and keeps keys and clicks from it meanwhile: it would stop at Escape and leave a
+ * white window, and take other shortcuts for its own.
  */
-export function ignoreInputWhileLoading(
+export function followLoading(
   page: DevToolsSession,
   pageId: Protocol.Target.TargetID,
   { onLoaded, onStopped }: LoadingEnds,
