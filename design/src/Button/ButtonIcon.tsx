@@ -38,9 +38,10 @@ const RoundButton = styledWith(
     '&:hover, &:focus': { background: spotBackground[1] },
     '&:active': { background: spotBackground[2] },
     '&[aria-disabled=true]': {
-      '&:not(:focus-visible)': { background: 'transparent' },
+      background: 'transparent',
       color: text.disabled,
       cursor: 'default',
+      '&:focus-visible': { background: spotBackground[1] },
     },
   },
   ({ geometry }) => geometry,
