@@ -140,7 +140,7 @@ export type Mirror = {
   supportsAppUpdates: boolean;
   /** Stays the same while the window comes and goes, until one of its pages crashes. */
   runId: string;
-  /** No other page has been ready since the application was started. */
+  /** No other page has been ready since the application was started, or since one has crashed. */
   isFirstPage: boolean;
   config: ConfigEntries;
   configError: ConfigError | undefined;

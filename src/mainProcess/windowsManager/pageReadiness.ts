@@ -1,7 +1,7 @@
 /** Whether the page that is loaded now can take what the user asked for outside the window. */
 export class PageReadiness {
   private wait = createWait();
-  /** Of any page since the application was started. */
+  /** Of any page since the application was started, or since one has crashed. */
   hasBeenReady = false;
 
   /** Settles once the interface has started; fails when it can't any more. */
