@@ -85,8 +85,10 @@ test('a tab takes its proxy again that has run on without a window, also when it
   clustersService.forgetGateways();
   await clients.zeq.delayNextCall('ListGateways', 0.5);
   void clustersService.syncGatewaysAndCatchErrors();
+  const countUse = vi.spyOn(context.usageService, 'captureProtocolUse');
   await tab.connect({ localPort: running[0]?.localPort });
   expect(await listGateways()).toEqual(running);
+  expect(countUse).not.toHaveBeenCalled();
 });
 
 test('a change that is carried out late brings no proxy back that has ended meanwhile', async () => {
