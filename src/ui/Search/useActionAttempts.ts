@@ -51,7 +51,8 @@ export function useActionAttempts() {
   const rankedAttempt = useMemo(
     () =>
       mapAttempt(attempt, ({ results, search }) =>
-        rankResults(results, search, { workspaceUri, localClusterUri }),
+        // The space bar of Japanese input methods writes a wide space, which the clusters take for one, too.
+        rankResults(results, search.replaceAll('\u3000', ' '), { workspaceUri, localClusterUri }),
       ),
     [attempt, workspaceUri, localClusterUri],
   );
