@@ -58,7 +58,7 @@ export function DialogContent(props: DialogContentProps & RefAttributes<HTMLDivE
 const Body = withContext<HTMLDivElement, PartProps>('div', 'body');
 
 /** Screen readers read its text out when the dialog opens. */
-export function DialogBody(props: Omit<PartProps, 'id'>) {
+export function DialogBody(props: Omit<PartProps, 'id'> & RefAttributes<HTMLDivElement>) {
   return <Body id={getDialogTextId(use(DialogTitleId))} {...props} />;
 }
 
