@@ -51,7 +51,7 @@ export function useActionAttempts() {
   const rankedAttempt = useMemo(
     () =>
       mapAttempt(attempt, ({ results, search }) =>
-        // The space bar of Japanese input methods writes a wide space, which the clusters take for one, too.
+        // The space bar of Japanese input methods writes a wide space.
         rankResults(results, search.replaceAll('\u3000', ' '), { workspaceUri, localClusterUri }),
       ),
     [attempt, workspaceUri, localClusterUri],
