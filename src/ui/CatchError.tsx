@@ -3,6 +3,10 @@ import { getErrorMessage, UnhandledCaseError } from '#common/error';
 import { Logger } from '#common/logger';
 import { FailedApp } from './FailedApp';
 
+/** For views that can't be loaded, as in a window that has been open for weeks while its build was replaced. */
+export const lastResort =
+  'If this stays so, quit Varnek Lumio and start it again; your tabs come back, but not what runs in their terminals.';
+
 type Props = {
   children: ReactNode;
   /** What takes the place of the children; by default it is the whole window that has failed. */

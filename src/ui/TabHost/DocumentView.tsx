@@ -2,7 +2,7 @@ import { type ComponentType, memo, type ReactNode, Suspense } from 'react';
 import { styledWith } from '#design/styleProps';
 import { Text } from '#design/Text';
 import { getOwn } from '#shared/libs/getOwn';
-import { CatchError } from '../CatchError';
+import { CatchError, lastResort } from '../CatchError';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { TabFocus } from '../frames/tab/TabFocus';
@@ -40,6 +40,8 @@ export const DocumentView = memo(function DocumentView({ doc, visible }: Props) 
               This tab can't be shown: {message}
               <br />
               Close it and open it again. Your other tabs go on.
+              <br />
+              {lastResort}
             </MessageDocument>
           )}
         >
