@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { chooseBounds, restoreSize } from './geometry';
+import { chooseBounds, isInReach, restoreSize } from './geometry';
 
 const laptopArea = { x: 0, y: 0, width: 1600, height: 1000 };
 const laptop = { ...laptopArea, workArea: laptopArea };
@@ -17,6 +17,15 @@ test.each([
   { last: { x: 5000, y: 0, width: 800, height: 600 }, opensAt: centred, when: 'on a display that is gone' },
 ])('chooses the place of a window $when', ({ last, opensAt = last }) => {
   expect(chooseBounds([laptop, monitor], defaultSize, last)).toEqual(opensAt);
+});
+
+test.each([
+  { place: { x: 1550, y: 100, ...defaultSize }, expected: true, when: 'on both displays' },
+  { place: { x: -1180, y: 900, ...defaultSize }, expected: true, when: 'with a corner that can be dragged' },
+  { place: { x: 5000, y: 100, ...defaultSize }, expected: false, when: 'on a display that is gone' },
+  { place: { x: 4136, y: 100, ...defaultSize }, expected: false, when: 'with a strip at the edge' },
+])('takes a window $when for one in reach: $expected', ({ place, expected }) => {
+  expect(isInReach([laptop, monitor], place)).toBe(expected);
 });
 
 test('leaves room for the title bar and the bars of the desktop on a small display', () => {

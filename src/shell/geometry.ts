@@ -52,6 +52,16 @@ export function contains(outer: Rectangle, inner: Rectangle): boolean {
   );
 }
 
+/** So much of a window has to lie on a display that its user can find and drag it. */
+const leastInSight = 100;
+
+export function isInReach(displays: Display[], { x, y, width, height }: Rectangle): boolean {
+  const isSeenOn = (display: Display) =>
+    Math.min(x + width, display.x + display.width) - Math.max(x, display.x) >= leastInSight &&
+    Math.min(y + height, display.y + display.height) - Math.max(y, display.y) >= leastInSight;
+  return displays.some(isSeenOn);
+}
+
 /** More than the shadow of a window takes on both sides, and less than anybody's reason to make it smaller. */
 const shadowSize = 50;
 

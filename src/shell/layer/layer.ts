@@ -36,6 +36,8 @@ function tellNewPlace(): void {
   settling = setTimeout(() => tell({ type: 'moved' }), settlingMs);
 }
 addEventListener('resize', tellNewPlace);
+// From the taskbar, too, the window may come back to a display that is gone.
+document.addEventListener('visibilitychange', tellNewPlace);
 // The desktop may have given the window another size before there was a page.
 tellNewPlace();
 // No event tells that the window was moved.
