@@ -1,4 +1,4 @@
-// Checks types and style.
+// Checks types and style. It tells by their time which sources are new; with --force it checks all.
 import { install } from './install.mjs';
 import { main, runScript } from './steps.mjs';
 
@@ -6,6 +6,6 @@ await main(async () => {
   await install();
   const { generateSources } = await import('./bundles.mjs');
   await generateSources();
-  runScript('typescript/bin/tsc', ['-b']);
+  runScript('typescript/bin/tsc', ['-b', ...process.argv.slice(2)]);
   runScript('@biomejs/biome/bin/biome', ['check'], { quiet: true });
 });

@@ -9,7 +9,8 @@ await main(async () => {
   await install();
   await installRdpServer();
   say('Checking types and style…');
-  run(process.execPath, ['scripts/check.mjs']);
+  // What another computer has sent may be older than the last check here.
+  run(process.execPath, ['scripts/check.mjs', '--force']);
   say('Building the application…');
   // All demos of a computer share the port of the feedback, and one that ends would fail the tests of another checkout.
   const feedbackPort = 20_000 + Math.floor(Math.random() * 10_000);
