@@ -157,6 +157,12 @@ test('a question that comes while a menu is open has the keyboard in its field',
   await whenInputCounts(page);
   await page.keyboard.type('1234\n');
   expect((await question).code).toBe(0);
+
+  // Who closes a notice goes on typing in the menu.
+  await application.zeq('demo', 'send', 'ReportUnexpectedDoreShutdown');
+  await page.getByTitle('Close Notification').click();
+  await page.keyboard.type('web');
+  expect(await page.getByPlaceholder('Search connections').inputValue()).toBe('web');
   await page.keyboard.press('Escape');
 });
 

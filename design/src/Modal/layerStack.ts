@@ -15,7 +15,10 @@ const openLayers: Layer[] = [];
 
 const lowestHeight = 1200;
 
-/** The layer of the toasts lies above the uppermost dark backdrop, and below the dialog in front of that. */
+/**
+ * The layer of the toasts lies above the uppermost dark backdrop, and below the dialog in front of that. Beside a menu it
+ * lies above the backdrop as well: a click on a toast leaves the menu open, and the keyboard in its field.
+ */
 let toastLayer: HTMLElement | undefined;
 
 export function holdAboveBackdrops(element: HTMLElement): () => void {
@@ -33,7 +36,8 @@ function arrange(): void {
     if (element) element.style.zIndex = String(heightOf(index) + 2);
   });
   const darkening = openLayers.findLastIndex(({ isDark }) => isDark);
-  if (toastLayer) toastLayer.style.zIndex = String(darkening < 0 ? 1 : heightOf(darkening) + 1);
+  const place = darkening < 0 ? openLayers.findIndex(({ backdrop }) => backdrop) : darkening;
+  if (toastLayer) toastLayer.style.zIndex = String(place < 0 ? 1 : heightOf(place) + 1);
 }
 
 let lastTurn = 0;
