@@ -1,18 +1,21 @@
 import { useAnnouncedSuccess } from '#shared/hooks/useAnnouncedSuccess';
-import { useAsync } from '#shared/hooks/useAsync';
 import { makeEmptyAttempt } from '#shared/libs/attempt';
 import { useAppContext } from '../hooks/useAppContext';
 import { useClusterAccessRequests } from '../hooks/useClusterAccessRequests';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
 import { askToLogIn } from '../services/dialogs/askToLogIn';
 import { createClusterDocument } from '../services/documents/createDocument';
+import { useDecision } from './useDecision';
 
 /** How a user takes up the access that a request has brought. */
 export function useAssumeAccess() {
   const context = useAppContext();
   const { rootClusterUri, localClusterUri, documentsService } = useWorkspaceContext();
   const { assume } = useClusterAccessRequests(rootClusterUri);
-  const [assumeRoleAttempt, assumeRole, setAssumeRoleAttempt] = useAsync(assume);
+  const [assumeRoleAttempt, assumeRole, setAssumeRoleAttempt] = useDecision(
+    'Could not assume the role',
+    assume,
+  );
   useAnnouncedSuccess(assumeRoleAttempt, 'Access assumed');
 
   /** The roles of an access list come with the next login. */

@@ -5,7 +5,6 @@ import { Text } from '#design/Text';
 import { theme } from '#design/theme';
 import type { AccessRequest } from '#gen/varnek/lib/orvane/v1/access_request';
 import { ListItem } from '#shared/components/ListItem';
-import { useAsync } from '#shared/hooks/useAsync';
 import type { Attempt } from '#shared/libs/attempt';
 import {
   ConnectionStatusIndicator,
@@ -13,6 +12,7 @@ import {
 } from '../../frames/window/ConnectionStatusIndicator';
 import { getAccessRequestStatusText } from '../../services/accessRequests/menuEntries';
 import { getResourcesOrRolesFromRequest, type RequestedItem } from '../requestedItems';
+import { useDecision } from '../useDecision';
 
 const { colors, space } = theme;
 const { primary } = colors.interactive.tonal;
@@ -73,7 +73,7 @@ export function RequestItem({
   assumeOrDrop,
   view,
 }: RequestItemProps) {
-  const [attempt, run] = useAsync(assumeOrDrop);
+  const [attempt, run] = useDecision('Could not update access', assumeOrDrop);
   const canAssumeResourceRequest = isAssumed || !isResourceRequestAssumed || request.resources.length === 0;
   const isDisabled = isListLoading || attempt.status === 'processing' || !canAssumeResourceRequest;
   const items = getResourcesOrRolesFromRequest(request);
