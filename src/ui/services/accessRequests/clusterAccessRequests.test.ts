@@ -35,6 +35,16 @@ test('the list keeps its rows while it loads again, and takes the newest answer 
   expect(requests.state.list).toMatchObject({ status: 'error', statusText: 'Not now' });
 });
 
+test('the list follows what the user decides without being asked for again', async () => {
+  await requests.fetchRequests();
+  const listPending = () =>
+    (requests.state.list.data ?? []).filter(({ state, user }) => state === 'PENDING' && user === 'tom');
+  const [reviewed, deleted, ...others] = listPending();
+  await requests.review({ accessRequestId: reviewed?.id, state: 'DENIED' });
+  await requests.delete(deleted?.id ?? '');
+  expect(listPending()).toEqual(others);
+});
+
 async function findApprovedRequest(): Promise<AccessRequest> {
   await requests.fetchRequests();
   const own = requests.state.list.data?.find(({ state, user }) => state === 'APPROVED' && user === 'ines');
