@@ -4,7 +4,7 @@ import { ServersideTable } from './ServersideTable';
 import { SortHeaderCell, sortDirOf } from './SortHeaderCell';
 import type { SortDir } from './sortAndFilter';
 import { TableRows } from './TableRows';
-import type { DataTableProps, TableColumn } from './tableInputs';
+import type { DataTableProps, TableBodyProps, TableColumn } from './tableInputs';
 import { useTable } from './useTable';
 
 /**
@@ -24,6 +24,7 @@ export function DataTable<Row extends object>(props: DataTableProps<Row>) {
   const { state, onSort, setSearchValue, nextPage, prevPage } = useTable(props);
   const { columns, customSort, serversideProps, fetching, pagination, isSearchable, className, style } =
     props;
+  const { Body = PlainBody } = props;
 
   function shownDir(column: TableColumn<Row>): SortDir | undefined {
     if (customSort) return sortDirOf(column, customSort);
@@ -59,9 +60,9 @@ export function DataTable<Row extends object>(props: DataTableProps<Row>) {
       </thead>
     ),
     renderBody: (rows: readonly Row[]) => (
-      <tbody ref={props.rowsRef}>
+      <Body rows={rows}>
         <TableRows rows={rows} table={props} />
-      </tbody>
+      </Body>
     ),
   };
   const search = { searchValue: state.searchValue, setSearchValue };
@@ -93,4 +94,8 @@ export function DataTable<Row extends object>(props: DataTableProps<Row>) {
     );
   }
   return isSearchable ? <SearchableBasicTable {...layout} {...search} /> : <BasicTable {...layout} />;
+}
+
+function PlainBody({ children }: TableBodyProps<unknown>) {
+  return <tbody>{children}</tbody>;
 }

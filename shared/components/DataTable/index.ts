@@ -14,6 +14,6 @@ export { ServersideTable } from './ServersideTable';
 export { SortHeaderCell, SortIndicator } from './SortHeaderCell';
 export { StyledPanel, StyledTable } from './StyledTable';
 export { sortAndFilter } from './sortAndFilter';
-export type { DataTableProps, SortRequest, TableColumn } from './tableInputs';
+export type { DataTableProps, SortRequest, TableBodyProps, TableColumn } from './tableInputs';
 export { getInitialState } from './tableState';
 export { useTable } from './useTable';

@@ -1,4 +1,4 @@
-import type { ComponentType, CSSProperties, ReactNode, Ref } from 'react';
+import type { ComponentType, CSSProperties, ReactNode } from 'react';
 import type { Fetching, FetchStatus } from './fetching';
 import type { Field, FieldMatcher } from './match';
 import type { PagedTableProps } from './PagedTable';
@@ -25,6 +25,11 @@ export type TableColumn<Row> = ColumnIdentity<Row> & {
 export interface SortRequest<Row> {
   fieldName: Field<Row>;
   dir: SortDir;
+}
+
+export interface TableBodyProps<Row> {
+  rows: readonly Row[];
+  children: ReactNode;
 }
 
 export interface DataTableProps<Row extends object> {
@@ -69,8 +74,8 @@ export interface DataTableProps<Row extends object> {
   emptyButton?: ReactNode;
   hideEmptyIcon?: boolean;
 
-  /** The element around the rows alone. */
-  rowsRef?: Ref<HTMLTableSectionElement>;
+  /** Draws the `tbody` around the rows; it is given those that are in sight. */
+  Body?: ComponentType<TableBodyProps<Row>>;
   row?: {
     onClick?: (row: Row) => void;
     getStyle?: (row: Row) => CSSProperties | undefined;
