@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { onClickElsewhere } from '../onClickElsewhere';
 import { Popover } from '../Popover';
 import { BubbleText, bubbleStyle } from './bubble';
 import { TooltipGlyph } from './TooltipGlyph';
@@ -28,15 +29,12 @@ export function IconHelp({ children }: { children: ReactNode }) {
   }
   const toggle = () => (isOpen ? close() : setIsOpen(true));
 
-  const closeFromOutside = useEffectEvent(({ target }: MouseEvent) => {
-    if (!(target instanceof Element) || target.matches('input, textarea')) return;
-    if (!glyph.current?.contains(target) && !bubble.current?.contains(target)) close();
-  });
+  const closeFromOutside = useEffectEvent(close);
   useEffect(() => {
     if (!isOpen) return;
-    const listener = (event: MouseEvent) => closeFromOutside(event);
-    document.addEventListener('click', listener, { capture: true });
-    return () => document.removeEventListener('click', listener, { capture: true });
+    const isPartOfHelp = (place: Element) =>
+      [glyph, bubble].some(({ current }) => current?.contains(place)) || place.matches('input, textarea');
+    return onClickElsewhere(isPartOfHelp, () => closeFromOutside());
   }, [isOpen]);
 
   const getLinks = () => Array.from(bubble.current?.querySelectorAll<HTMLElement>('a[href], button') ?? []);

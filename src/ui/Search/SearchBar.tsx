@@ -1,5 +1,6 @@
-import { type FocusEvent, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { type FocusEvent, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef } from 'react';
 import { isDialogOpen } from '#design/Modal';
+import { isElsewhere, onClickElsewhere } from '#design/onClickElsewhere';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { useKeyboardShortcutFormatters, useKeyboardShortcuts } from '../hooks/useKeyboardShortcuts';
@@ -62,19 +63,18 @@ export function SearchBarConnected() {
 
 function SearchBar() {
   const search = useSearchContext();
-  const { inputRef, isOpen, open, close, activePicker, addWindowEventListener } = search;
+  const { inputRef, isOpen, open, activePicker } = search;
   const container = useRef<HTMLDivElement>(null);
   const { getAccelerator } = useKeyboardShortcutFormatters();
   useKeyboardShortcuts(useMemo(() => ({ openSearchBar: () => open() }), [open]));
 
+  const closeFromOutside = useEffectEvent(() => search.makeEventListener(search.close)?.());
   useEffect(() => {
     if (!isOpen) return;
-    const closeFromOutside = ({ target }: MouseEvent) => {
-      const isHelpShown = getHelp()?.checkVisibility();
-      if (!isHelpShown && !isDialogOpen() && !container.current?.contains(target as Node)) close();
-    };
-    return addWindowEventListener('click', closeFromOutside, { capture: true }).cleanup;
-  }, [isOpen, addWindowEventListener, close]);
+    const isPartOfSearch = (place: Element) =>
+      container.current?.contains(place) || getHelp()?.checkVisibility() || isDialogOpen();
+    return onClickElsewhere(isPartOfSearch, () => closeFromOutside());
+  }, [isOpen]);
 
   useLayoutEffect(() => {
     // What is typed next replaces the last search.
@@ -82,7 +82,7 @@ function SearchBar() {
   }, [isOpen, inputRef]);
 
   function leave({ relatedTarget }: FocusEvent) {
-    if (!isOpen || !relatedTarget) return;
+    if (!isOpen || !isElsewhere(relatedTarget)) return;
     // A question that comes by itself gives the focus back.
     if (relatedTarget.closest('[role=dialog]')) return;
     if (container.current?.contains(relatedTarget) || getHelp()?.contains(relatedTarget)) return;
