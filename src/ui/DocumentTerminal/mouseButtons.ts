@@ -1,22 +1,14 @@
 import type { Terminal } from '@xterm/xterm';
 import type { AppConfig } from '#common/config/appConfigSchema';
+import type { MarkedText } from './markedText';
 
-type ClickedTerminal = { term: Terminal; copySelection(): Promise<void>; paste(): Promise<void> };
+type ClickedTerminal = {
+  term: Terminal;
+  marked: MarkedText;
+  copySelection(): Promise<void>;
+  paste(): Promise<void>;
+};
 type Options = { el: HTMLElement; openContextMenu(): void };
-
-/** Copies what the user selects with the left button; a search and a right click select as well. */
-export function copyOnSelect(terminal: ClickedTerminal, { el }: Pick<Options, 'el'>): void {
-  el.addEventListener(
-    'mousedown',
-    ({ button }) => {
-      if (button !== 0) return;
-      const listener = terminal.term.onSelectionChange(() => void terminal.copySelection());
-      // The emulator listens below the window, and is told first that the selection has ended.
-      window.addEventListener('mouseup', () => listener.dispose(), { once: true });
-    },
-    { capture: true },
-  );
-}
 
 /** Keeps the browser from pasting with a click of the middle button that a program gets. */
 export function leaveMiddleClicksToPrograms({ term }: ClickedTerminal, { el }: Pick<Options, 'el'>): void {
@@ -57,9 +49,9 @@ export function handleRightClicks(
       event.preventDefault();
       event.stopImmediatePropagation();
       if (mode === 'menu') return;
-      if (mode === 'copyPaste' && terminal.term.hasSelection()) {
+      if (mode === 'copyPaste' && terminal.marked.text) {
         void terminal.copySelection();
-        terminal.term.clearSelection();
+        terminal.marked.clear();
       } else void terminal.paste();
     },
     { capture: true },
