@@ -60,6 +60,12 @@ test('whoever has never used DOre reads what it is, and its button goes on from 
   expect(takeToasts()).toEqual(['Connect via DOre by using mail-relay.halden.example.']);
   await doreService.stop();
   expect(statePersistenceService.getDoreState()).toEqual({ autoStart: false, hasEverStarted: true });
+
+  writeText.mockResolvedValue();
+  const older = doreService.launchDore(app);
+  await doreService.launchDore({ ...app, addrToCopy: 'message-broker.halden.example' });
+  await older;
+  expect(writeText).toHaveBeenLastCalledWith('message-broker.halden.example');
 });
 
 test('a server is announced once SSH clients know of DOre, which they do after one click', async () => {

@@ -7,9 +7,13 @@ import { isDoreRunning } from './doreState';
 
 const logger = new Logger('DOre');
 
+/** While DOre starts, the user may choose another resource, whose address is then the one to paste. */
+let newestLaunch: DoreLauncherArgs | undefined;
+
 /** Makes sure that DOre runs, copies the address and says how to use it. Without an address DOre is only started. */
 export async function launchThroughDore(context: AppContext, args?: DoreLauncherArgs): Promise<void> {
   const { doreService, connectionsPopover, notificationsService } = context;
+  newestLaunch = args;
   if (!isDoreRunning(doreService.state) && doreService.state.startAttempt.status !== 'processing') {
     // The panel shows the progress, and the error if there is one.
     connectionsPopover.open('dore');
@@ -18,7 +22,8 @@ export async function launchThroughDore(context: AppContext, args?: DoreLauncher
   }
   if (!args) return;
 
-  const message = describeConnection(args, await copyAddrToClipboard(args.addrToCopy));
+  const isCopied = newestLaunch === args && (await copyAddrToClipboard(args.addrToCopy));
+  const message = describeConnection(args, isCopied);
   const announce = () => void notificationsService.notifyInfo(message);
   if (!isServer(args)) return announce();
   try {
