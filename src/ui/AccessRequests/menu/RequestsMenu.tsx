@@ -50,7 +50,8 @@ export function RequestsMenu({ rootClusterUri, list, closeMenu }: RequestsMenuPr
     documents.open(created.uri);
   }
 
-  const rows = useMoveGuard<HTMLUListElement>(entries.map(({ id }) => id));
+  // The text of a failure stands above the entries, and pushes them down.
+  const rows = useMoveGuard<HTMLUListElement>([list.status === 'error', ...entries.map(({ id }) => id)]);
 
   return (
     <Box minWidth={400}>
