@@ -406,3 +406,20 @@ test('the window comes back after its browser was killed', async () => {
   await open();
   expect(await page.title()).toBe('Page');
 });
+
+test('a page that crashes before its window is ready is loaded again', async () => {
+  await shellWindow.close();
+  shellWindow.once('crashed', () => void shellWindow.reload());
+  shellWindow.open({ defaultSize: { width: 800, height: 600 } });
+  await once(server, 'request');
+  await sleep(300);
+  const pages = listProcesses().filter(
+    ({ command }) => command.includes(profileDir) && command.includes('--type=renderer'),
+  );
+  // What the shell asks of a page that has halted is lost with it.
+  for (const { id } of pages) process.kill(id, 'SIGSTOP');
+  const loading = shellWindow.load({ secret: 'known to the page' });
+  await sleep(300);
+  for (const { id } of pages) process.kill(id, 'SIGKILL');
+  await loading;
+});
