@@ -43,6 +43,8 @@ export const TabItem = memo(function TabItem({
   }
 
   function close(event: MouseEvent) {
+    // A finger sees only the cross of the active tab. On any other, it means the tab.
+    if (!active && isByFinger(event)) return;
     event.stopPropagation();
     onClose(document);
   }
@@ -71,3 +73,7 @@ export const TabItem = memo(function TabItem({
     </TabShape>
   );
 });
+
+function isByFinger({ nativeEvent }: MouseEvent): boolean {
+  return nativeEvent instanceof PointerEvent && nativeEvent.pointerType === 'touch';
+}
