@@ -8,6 +8,7 @@ import { boxShadow, color, margin, styledWith } from '#design/styleProps';
 import { elevation } from '#design/system/shadows';
 import { Text } from '#design/Text';
 import { theme } from '#design/theme';
+import { withoutTouch } from '#design/withoutTouch';
 import { usePageVisibility } from '#shared/hooks/usePageVisibility';
 import { getContentIsAutoRemovable, toObjectContent } from '#shared/libs/notification';
 import { NotificationBody } from './NotificationBody';
@@ -52,7 +53,7 @@ export const CloseIcon = styledWith(ButtonIcon)({
   position: 'absolute',
   top: space[2],
   right: space[2],
-  'div:not(:hover, :focus-within) > &': { opacity: 0 },
+  [withoutTouch]: { 'div:not(:hover, :focus-within) > &': { opacity: 0 } },
 });
 
 interface ToastNotificationProps extends Omit<ComponentProps<typeof Toast>, 'borderColor' | 'children'> {

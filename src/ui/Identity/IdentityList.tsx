@@ -5,6 +5,7 @@ import { ButtonText } from '#design/Button';
 import { Logout, Trash } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
+import { withoutTouch } from '#design/withoutTouch';
 import { useKeyboardArrowsNavigation } from '#shared/components/KeyboardArrowsNavigation';
 import { ListItem } from '#shared/components/ListItem';
 import { compareTexts } from '#shared/libs/compareTexts';
@@ -24,7 +25,7 @@ const Row = styledWith(ListItem)({
   height: 'auto',
   padding: `${theme.space[2]}px ${theme.space[3]}px`,
   // Only the row that the user is at shows the button that ends its session.
-  '&:not(:hover, :focus-within) .side-button': { visibility: 'hidden' },
+  [withoutTouch]: { '&:not(:hover, :focus-within) .side-button': { visibility: 'hidden' } },
 });
 
 type IdentityListProps = {

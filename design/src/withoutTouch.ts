@@ -1,0 +1,5 @@
+/**
+ * For rules that hide a button until the mouse is near. On a computer with a touch screen it always shows: a finger would
+ * press it unseen, or never find it.
+ */
+export const withoutTouch = '@media not (any-pointer: coarse)';
