@@ -9,8 +9,9 @@ export function useAttention() {
   const watchPointer = useCallback((element: HTMLElement | null) => {
     const listening = new AbortController();
     const options = { signal: listening.signal };
-    element?.addEventListener('pointerenter', () => setIsPointedAt(true), options);
-    element?.addEventListener('pointerleave', () => setIsPointedAt(false), options);
+    // Unlike the events of pointers, these let a finger be here until it taps elsewhere.
+    element?.addEventListener('mouseenter', () => setIsPointedAt(true), options);
+    element?.addEventListener('mouseleave', () => setIsPointedAt(false), options);
     return () => listening.abort();
   }, []);
   const attentionProps = {

@@ -37,5 +37,5 @@ export function usePopOut() {
     const { currentTarget: card, relatedTarget } = event;
     if (!card.contains(relatedTarget) && !card.matches(':hover')) leave(event);
   }
-  return { isPoppedOut, popOut, popOutProps: { ref: card, onPointerLeave: leave, onBlur: leaveWithFocus } };
+  return { isPoppedOut, popOut, popOutProps: { ref: card, onMouseLeave: leave, onBlur: leaveWithFocus } };
 }
