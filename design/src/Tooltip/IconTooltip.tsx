@@ -2,6 +2,7 @@ import {
   type ComponentProps,
   type FocusEvent,
   type KeyboardEvent,
+  type MouseEvent,
   type ReactNode,
   type SyntheticEvent,
   useId,
@@ -70,6 +71,8 @@ export function IconTooltip({
         onMouseLeave: close,
         onFocus: (event: FocusEvent) => event.currentTarget.matches(':focus-visible') && open(event),
         onBlur: close,
+        // Within a label it would lead to the field, and a finger would never see the bubble.
+        onClick: (event: MouseEvent) => event.preventDefault(),
       }
     : {
         [trigger === 'hover' ? 'onMouseEnter' : 'onClick']: open,
