@@ -18,6 +18,8 @@ const styles: CSSObject = {
     'input, textarea': { fontFamily: theme.font },
     input: { accentColor: theme.colors.brand },
     'button, a': { outline: 'none' },
+    // A press that slips by a few pixels would drag them, and open nothing.
+    'a, img': { WebkitUserDrag: 'none' },
     // Ctrl+A marks what there is to read, not what there is to press.
     button: { userSelect: 'none' },
     // Most hold a name within a sentence, which a mark for the direction of writing must not turn.

@@ -1,4 +1,4 @@
-import { type DragEvent, useLayoutEffect, useState } from 'react';
+import { type DragEvent, useLayoutEffect, useRef, useState } from 'react';
 
 /** Tells a dragged tab from files and texts; browsers write the names of types in small letters. */
 const TAB_ITEM_TYPE = 'tab_item_type';
@@ -8,10 +8,11 @@ let draggedIndex: number | undefined;
 
 /**
  * Lets a tab be dragged to another place, and others past it: `onMoved` is called during the drag, as soon as the
- * pointer has passed the middle of a neighbour.
+ * pointer has passed the middle of a neighbour. A press that only slips by a few pixels still is a click.
  */
 export function useTabDnD(index: number, onMoved: (oldIndex: number, newIndex: number) => void) {
   const [isDragging, setIsDragging] = useState(false);
+  const firstIndex = useRef<number>(undefined);
   // Tabs also come and go by themselves during a drag, such as that of a shell that ends.
   useLayoutEffect(() => {
     if (!isDragging) return;
@@ -22,6 +23,11 @@ export function useTabDnD(index: number, onMoved: (oldIndex: number, newIndex: n
   }, [isDragging, index]);
 
   function start(event: DragEvent) {
+    if (document.elementFromPoint(event.clientX, event.clientY)?.closest('button')) {
+      event.preventDefault();
+      return;
+    }
+    firstIndex.current = index;
     event.dataTransfer.setData(TAB_ITEM_TYPE, '');
     event.dataTransfer.effectAllowed = 'move';
   }
@@ -37,6 +43,12 @@ export function useTabDnD(index: number, onMoved: (oldIndex: number, newIndex: n
     onMoved(draggedIndex, index);
   }
 
+  function end({ currentTarget, clientX, clientY }: DragEvent<HTMLElement>) {
+    setIsDragging(false);
+    const isBack = currentTarget.contains(document.elementFromPoint(clientX, clientY));
+    if (isBack && firstIndex.current === index) currentTarget.click();
+  }
+
   const dragProps = {
     draggable: true,
     onDragStart: start,
@@ -44,7 +56,7 @@ export function useTabDnD(index: number, onMoved: (oldIndex: number, newIndex: n
     onDrag: () => setIsDragging(true),
     onDragOver: pass,
     onDrop: (event: DragEvent) => event.preventDefault(),
-    onDragEnd: () => setIsDragging(false),
+    onDragEnd: end,
   };
   return { isDragging, dragProps };
 }
