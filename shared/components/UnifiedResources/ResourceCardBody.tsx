@@ -23,12 +23,20 @@ const NamePlace = styledWith('div')({ position: 'relative', flex: 1, minWidth: 0
 
 const Name = styledWith(SingleLineBox)(typography.body1);
 
-/** The first says what the resource is, and gives way last. */
+/**
+ * The first says what the resource is, and gives way last: a hundredth of a pixel less would cost it three letters. The
+ * second keeps enough to be recognised.
+ */
 const Description = styledWith(SingleLineBox)<{ isSecondary?: boolean }>(
   typography.body3,
   ({ isSecondary }) =>
     isSecondary
-      ? { flexShrink: 1000, minWidth: '30%', marginLeft: space[2], color: colors.text.muted }
+      ? {
+          flexShrink: 1e6,
+          minWidth: 'calc-size(max-content, min(size, 20%))',
+          marginLeft: space[2],
+          color: colors.text.muted,
+        }
       : { marginLeft: space[1], color: colors.text.slightlyMuted },
 );
 
