@@ -1,6 +1,6 @@
 import { Flex } from '#design/Flex';
 import { styledWith } from '#design/styleProps';
-import { H3 } from '#design/Text';
+import { H3, Text } from '#design/Text';
 import { theme } from '#design/theme';
 import type { AccessRequestReviewer } from '../../services/accessRequests/uiAccessRequest';
 import { PersonLines } from './personNames';
@@ -29,7 +29,11 @@ export function RequestReviewers({ reviewers }: { reviewers: readonly AccessRequ
       <Heading>{reviewers.length > 0 ? 'Reviewers' : 'No Reviewers Yet'}</Heading>
       {reviewers.map(({ name, display, state }) => (
         <Row key={name}>
-          <PersonLines name={name} display={display} primaryTextProps={{ bold: true }} />
+          <div style={{ minWidth: 0 }}>
+            <PersonLines name={name} display={display} primaryTextProps={{ bold: true }} />
+            {/* Not everybody can tell the colours of the dot apart. */}
+            <Text typography="body4">{state}</Text>
+          </div>
           <StateDot state={state} />
         </Row>
       ))}
