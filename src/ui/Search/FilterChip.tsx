@@ -1,3 +1,4 @@
+import { focusRing } from '#design/focusRing';
 import { Cross } from '#design/Icon';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
@@ -23,6 +24,7 @@ const RemoveButton = styledWith('button')({
   background: 'none',
   color: 'inherit',
   cursor: 'pointer',
+  '&:focus-visible': focusRing,
 });
 
 const names: Record<DocumentClusterResourceKind, string> = {
