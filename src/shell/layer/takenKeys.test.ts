@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { findUnusedKey } from './takenKeys';
+
+const none = { ctrlKey: false, altKey: false, isComposing: false };
+const ctrl = { ...none, ctrlKey: true };
+
+test.each([
+  ['Ctrl+C', { ...ctrl, code: 'KeyC' }, { key: 'c', keyCode: 67 }],
+  ['Ctrl+1', { ...ctrl, code: 'Digit1' }, { key: '1', keyCode: 49 }],
+  ['Escape', { ...none, code: 'Escape' }, { key: 'Escape', keyCode: 27 }],
+  ['a letter that begins a word', { ...none, code: 'KeyC' }, undefined],
+  ['Escape, which gives up a word', { ...none, code: 'Escape', isComposing: true }, undefined],
+  ['Ctrl+C in the middle of a word', { ...ctrl, code: 'KeyC', isComposing: true }, undefined],
+  ['a letter with AltGr', { ...ctrl, code: 'KeyC', altKey: true }, undefined],
+  ['Ctrl+Space, which turns the input method off', { ...ctrl, code: 'Space' }, undefined],
+  ['an arrow key, which may choose a suggestion', { ...none, code: 'ArrowDown' }, undefined],
+])(
+  'of the keys that an input method takes on Windows the page gets %s, if it had no use',
+  (_, event, key) => {
+    expect(findUnusedKey(event)).toEqual(key);
+  },
+);
