@@ -120,7 +120,7 @@ test('text that comes without a key, as from an emoji picker, reaches the progra
 
 test('text of other languages takes the cells that programs count for it, and keeps its shape', async () => {
   // What the C library counts, and with it shells and editors.
-  const cells = { हिन्दी: 5, மொ: 2, น้ำ: 2, ภาษา: 4, မာ: 2, ｶﾞ: 2, 한: 2, é: 1, שָׁ: 1, '🫡': 2, हि: 2 };
+  const cells = { हिन्दी: 5, மொ: 2, น้ำ: 2, ภาษา: 4, မာ: 2, ｶﾞ: 2, 한: 2, é: 1, שָׁ: 1, '🫡': 2, '🛜': 2, हि: 2 };
   const text = Object.keys(cells).map((word) => `\r\x1b[K${word}\x1b[6n`);
   writeFileSync(application.inDataDir('words'), text.join(''));
   const answers = Object.values(cells).map((count) => `<[1;${count + 1}R`);
