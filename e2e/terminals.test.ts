@@ -357,6 +357,21 @@ test('the wheel goes on from the lines that are shown, also after the window bec
   await page.keyboard.press('Enter');
 });
 
+test('a finger moves the lines with it', async () => {
+  await screen.runInTerminal('clear; seq 300');
+  await screen.terminal.getByText(/^300$/).waitFor();
+  const devTools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map((y) => ({ x: 50, y })) });
+  await touch('touchStart', 150);
+  // Rows are 20 pixels high.
+  for (const y of [170, 190, 210, 230]) await touch('touchMove', y);
+  await touch('touchEnd');
+  await expect.poll(() => screen.terminal.innerText()).toMatch(/^297\s*$/m);
+  expect(await screen.terminal.innerText()).not.toContain('298');
+  await page.keyboard.press('Enter');
+});
+
 test('a program in a terminal learns of a new size of the window', async () => {
   await screen.runInTerminal('while sleep 0.1; do clear; stty size; done');
   const getColumns = async () => Number(/\d+ (\d+)/.exec(await screen.terminal.innerText())?.[1]);
