@@ -93,15 +93,21 @@ function readKey(event: KeyboardEvent): EarlyInput | undefined {
   const name = ctrlKey && !shiftKey ? getKeyName(event) : undefined;
   if (name === 'C') return { type: 'interrupted' };
   if (name === 'U') return { type: 'line erased' };
-  return key.length === 1 || sequences.has(key) || editingKeys.test(key) ? { type: 'unknown' } : undefined;
+  const isUnknown = isCharacter(key) || sequences.has(key) || editingKeys.test(key);
+  return isUnknown ? { type: 'unknown' } : undefined;
 }
 
 /** What a terminal gets for a key that only writes; nothing for any other. */
 export function getTypedText(event: KeyboardEvent): string | undefined {
   const { key, ctrlKey, altKey, metaKey } = event;
   // On Windows, the key for the third characters counts as both Ctrl and Alt. On a Mac it is Option.
-  const isForCharacter = key.length === 1 && getPlatformType().isMac;
+  const isForCharacter = isCharacter(key) && getPlatformType().isMac;
   const isCombined = ctrlKey || metaKey || (altKey && !isForCharacter);
   if (isCombined && !event.getModifierState('AltGraph')) return undefined;
-  return key.length === 1 ? key : sequences.get(key);
+  return isCharacter(key) ? key : sequences.get(key);
+}
+
+/** Keys that the browser has no name for come as the control character 0. */
+function isCharacter(key: string): boolean {
+  return /^\P{Cc}$/u.test(key);
 }
