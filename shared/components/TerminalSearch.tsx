@@ -1,5 +1,11 @@
 import type { ISearchOptions, SearchAddon } from '@xterm/addon-search';
-import { type KeyboardEvent as ReactKeyboardEvent, useEffect, useRef, useState } from 'react';
+import {
+  type KeyboardEvent as ReactKeyboardEvent,
+  type MouseEvent as ReactMouseEvent,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import { ButtonIcon } from '#design/Button';
 import { ChevronDown, ChevronUp, Cross } from '#design/Icon';
 import { Input } from '#design/Input';
@@ -107,12 +113,19 @@ export function TerminalSearch({
     event.stopPropagation();
   }
 
+  /** Below the bar lies a shell, which would get what is typed after a click beside the field. */
+  function keepKeysInField(event: ReactMouseEvent): void {
+    if (event.target === field.current) return;
+    event.preventDefault();
+    field.current?.focus();
+  }
+
   if (!show) return null;
   const hasResults = resultCount > 0;
   // The terminal counts no further than the first thousand, so it can't place a match behind them.
   const position = hasResults ? resultIndex + 1 || '?' : 0;
   return (
-    <Bar role="search" onKeyDown={handleKey}>
+    <Bar role="search" onKeyDown={handleKey} onMouseDown={keepKeysInField}>
       <Input
         ref={field}
         size="small"
