@@ -79,6 +79,7 @@ export function InputSearch({
     <Pill role="search" isBig={bigInputSize} onSubmit={submit}>
       <Field
         name="search"
+        autoComplete="off"
         aria-label={placeholder}
         defaultValue={searchValue}
         placeholder={placeholder}
