@@ -68,6 +68,8 @@ export function startApplication({
     id: child.pid,
     ended,
     inDataDir,
+    /** What programs need to run beside the application. */
+    environment,
 
     /** The page of the window that opens next. */
     async getNextPage(): Promise<Page> {

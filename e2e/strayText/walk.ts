@@ -1,0 +1,68 @@
+import { setTimeout as delay } from 'node:timers/promises';
+import { Chance } from './chance';
+import { endsOfSession, happenings } from './happenings';
+import { harmlessActions } from './harmlessActions';
+import type { Stage } from './stage';
+import { waysIntoFields } from './waysIntoFields';
+
+/** A seed that chooses all that isn't given. */
+export type Plan = { seed: number; way?: string; steps?: string[] };
+
+export type Report = {
+  verdict: 'ok' | 'STRAY' | 'LOST' | 'NO FIELD';
+  way: string;
+  steps: string[];
+  field: string;
+  /** What has the keyboard in the end. */
+  focused: string;
+  /** What the programs in the terminals got. */
+  typed: string;
+  /** Whether the application can be used for another walk. */
+  isSpent: boolean;
+};
+
+/** Leads into a field, does something harmless there or lets something happen, and looks where a text goes. */
+export async function walk(stage: Stage, plan: Plan): Promise<Report> {
+  const chance = new Chance(plan.seed);
+  const way = plan.way ?? chance.pick(Object.keys(waysIntoFields));
+  const steps = plan.steps ?? chooseSteps(chance);
+  const marker = `zq${plan.seed}x`;
+
+  await waysIntoFields[way]?.(stage, chance);
+  const start = await stage.look(chance, true);
+  const report = { way, steps, field: start.focused, isSpent: steps.some((step) => step in endsOfSession) };
+  if (!start.isField) return { ...report, verdict: 'NO FIELD', focused: start.focused, typed: '' };
+  stage.hands.notes = [];
+  stage.terminals.takeTyped();
+
+  let field = start;
+  for (const step of steps) {
+    await harmlessActions[step]?.(stage, field, chance);
+    await delay(chance.pick([20, 150, 500]));
+    // The panel may have moved, and the keyboard may rest beside the field.
+    field = { ...(await stage.look(chance)), box: start.box };
+  }
+  const [happen] = steps.flatMap((step) => happenings[step] ?? []);
+  if (happen) {
+    const typing = stage.hands.typeSlowly(marker.repeat(8), chance.pick([40, 90]));
+    await delay(chance.between(0, 900));
+    await happen(stage, chance);
+    await typing;
+  } else {
+    stage.hands.type(marker);
+  }
+  await delay(350);
+
+  const typed = stage.terminals.takeTyped();
+  const { focused, texts, terminalText } = await stage.look(chance);
+  // A server's shell is no recorder, and shows what it gets.
+  const isStray = typed !== '' || terminalText.includes(`${plan.seed}x`);
+  const isKept = texts.some((text) => text.includes(marker));
+  return { ...report, verdict: isStray ? 'STRAY' : isKept ? 'ok' : 'LOST', focused, typed };
+}
+
+function chooseSteps(chance: Chance): string[] {
+  if (chance.next() < 0.4) return [chance.pick(Object.keys(happenings))];
+  const count = chance.pick([1, 1, 2, 3]);
+  return Array.from({ length: count }, () => chance.pick(Object.keys(harmlessActions)));
+}
