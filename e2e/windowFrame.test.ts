@@ -77,6 +77,21 @@ describe.each([
     expect(await getTabs()).toEqual(['halden', 'halden-fleet', 'halden-ports', 'halden-ports']);
     await takePicture(page, `windowFrame/tabs-${theme}`);
 
+    // A press that slips by a few pixels still opens a tab, and so does a finger at the end of one.
+    const isOpen = (tab: Locator) => tab.and(page.locator('[aria-selected=true]')).waitFor();
+    await tabs.first().hover({ position: { x: 40, y: 15 } });
+    await page.mouse.down();
+    await tabs.first().hover({ position: { x: 48, y: 15 } });
+    await page.mouse.up();
+    await isOpen(tabs.first());
+    const { x, y, width: tabWidth } = (await tabs.nth(1).boundingBox()) ?? expect.fail();
+    const devTools = await page.context().newCDPSession(page);
+    const finger = { x: x + tabWidth - 12, y: y + 15 };
+    await devTools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] });
+    await devTools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await isOpen(tabs.nth(1));
+    expect(await tabs.count()).toBe(4);
+
     // A drag can end before the window has drawn anything.
     await tabs.last().evaluate((tab) => {
       for (const type of ['dragstart', 'dragend'])
