@@ -15,7 +15,14 @@ export function useAsync<Args extends unknown[], Data>(
 ] {
   const [attempt, setAttempt] = useState<Attempt<Data>>(makeEmptyAttempt);
   const [newestRun] = useState(() => new NewestRun<Data>(setAttempt));
-  useEffect(() => () => newestRun.forget(), [newestRun]);
+  useEffect(
+    () => () => {
+      newestRun.forget();
+      // A view that is only hidden comes back, and would wait for the end of that run.
+      setAttempt(makeEmptyAttempt());
+    },
+    [newestRun],
+  );
   const run = useCallback(
     (...args: Args) => newestRun.start(() => operation(...args)),
     [operation, newestRun],

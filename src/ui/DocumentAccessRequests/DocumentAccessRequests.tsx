@@ -2,7 +2,6 @@ import { Activity, useEffect } from 'react';
 import { RequestList } from '../AccessRequests/list/RequestList';
 import { NewRequest } from '../AccessRequests/newRequest/NewRequest';
 import { ReviewAccessRequest } from '../AccessRequests/review/ReviewAccessRequest';
-import { useAssumeAccess } from '../AccessRequests/useAssumeAccess';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
 import { useClusterAccessRequests } from '../hooks/useClusterAccessRequests';
@@ -22,7 +21,6 @@ export default function DocumentAccessRequests(props: Props) {
 function Views({ doc: { uri, clusterUri, state, requestId = '' }, visible }: Props) {
   const { documentsService } = useWorkspaceContext();
   const { fetchRequests } = useClusterAccessRequests(clusterUri);
-  const listAccess = useAssumeAccess();
   useEffect(() => {
     if (state === 'browsing') void fetchRequests();
   }, [state, fetchRequests]);
@@ -43,7 +41,6 @@ function Views({ doc: { uri, clusterUri, state, requestId = '' }, visible }: Pro
         <Document visible={visible}>
           <RequestList
             rootClusterUri={clusterUri}
-            access={listAccess}
             viewRequest={(id) => show({ state: 'reviewing', requestId: id })}
           />
         </Document>
