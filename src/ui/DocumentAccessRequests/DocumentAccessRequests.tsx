@@ -1,9 +1,11 @@
-import { Activity, useEffect } from 'react';
+import { Activity, useEffect, useRef } from 'react';
+import { giveFocusBack } from '#design/Modal';
 import { RequestList } from '../AccessRequests/list/RequestList';
 import { NewRequest } from '../AccessRequests/newRequest/NewRequest';
 import { ReviewAccessRequest } from '../AccessRequests/review/ReviewAccessRequest';
 import { Document } from '../frames/tab/Document';
 import type { DocumentViewProps } from '../frames/tab/DocumentViewProps';
+import { useFocusWhenShown } from '../frames/tab/TabFocus';
 import { useClusterAccessRequests } from '../hooks/useClusterAccessRequests';
 import { useWorkspaceLoggedInUser } from '../hooks/useLoggedInUser';
 import { useWorkspaceContext } from '../hooks/useWorkspaceContext';
@@ -24,6 +26,11 @@ function Views({ doc: { uri, clusterUri, state, requestId = '' }, visible }: Pro
   useEffect(() => {
     if (state === 'browsing') void fetchRequests();
   }, [state, fetchRequests]);
+  // The keyboard goes on at the request from which the user comes back, and not at the top of the list.
+  const viewButton = useRef<Element>(null);
+  useFocusWhenShown(state === 'browsing', () => {
+    if (viewButton.current) giveFocusBack(viewButton.current);
+  });
 
   /** The tab stays where it is and shows something else. */
   function show(content: Pick<AccessRequests, 'state' | 'requestId'>) {
@@ -41,7 +48,10 @@ function Views({ doc: { uri, clusterUri, state, requestId = '' }, visible }: Pro
         <Document visible={visible}>
           <RequestList
             rootClusterUri={clusterUri}
-            viewRequest={(id) => show({ state: 'reviewing', requestId: id })}
+            viewRequest={(id) => {
+              viewButton.current = document.activeElement;
+              show({ state: 'reviewing', requestId: id });
+            }}
           />
         </Document>
       </Activity>
