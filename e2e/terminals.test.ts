@@ -25,7 +25,7 @@ beforeAll(async () => {
 });
 afterAll(() => application.remove());
 
-test('a search counts its matches, walks through them, and gives focus and clipboard back', async () => {
+test('a search counts its matches, walks through them, gives focus and clipboard back, and leaves the last one to copy', async () => {
   await screen.runInTerminal('clear; for n in 1 2 3 4; do echo "Error $n"; done; echo selected');
   await selectWord('selected');
   await page.keyboard.press('Control+Shift+F');
@@ -47,6 +47,14 @@ test('a search counts its matches, walks through them, and gives focus and clipb
   await page.keyboard.press('Control+Shift+V');
   await screen.terminal.getByText('$ selected').waitFor();
   await page.keyboard.press('Control+C');
+
+  await page.keyboard.press('Control+Shift+F');
+  await page.keyboard.type('error 4');
+  await search.getByText('1/1').waitFor();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+Shift+C');
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe('Error 4');
 });
 
 test('text that the user selects stays selected while a search finds more', async () => {

@@ -51,7 +51,7 @@ export function handleRightClicks(
       if (mode === 'menu') return;
       if (mode === 'copyPaste' && terminal.marked.text) {
         void terminal.copySelection();
-        terminal.marked.clear();
+        terminal.term.clearSelection();
       } else void terminal.paste();
     },
     { capture: true },
