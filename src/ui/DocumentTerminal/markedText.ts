@@ -3,7 +3,8 @@ import { getPlatformType } from '#design/theme';
 
 /**
  * The text that is marked, as the user has seen it there. The emulator only knows its place, and programs such as `watch`
- * soon write something else there, perhaps the name of another server. The mark then goes, and the text can still be copied.
+ * soon write something else there, perhaps the name of another server. The mark then goes, and the text can still be copied
+ * once, until the next key or click.
  */
 export class MarkedText {
   /** What the user has marked; empty where a search did, which marks its match anew without the emulator telling. */
@@ -27,6 +28,8 @@ export class MarkedText {
     });
     term.onResize(() => this.unmarkOtherText());
     el.addEventListener('contextmenu', () => this.read());
+    // A user who comes back may have copied something else, and would lose it to a text that nobody sees marked.
+    el.addEventListener('focusin', () => this.forgetUnmarked());
     const endSelection = () => {
       this.read();
       if (!this.seen) return;
@@ -47,6 +50,11 @@ export class MarkedText {
 
   get text(): string {
     return this.seen || this.term.getSelection();
+  }
+
+  /** Forgets a text whose mark is gone. */
+  forgetUnmarked(): void {
+    if (!this.term.hasSelection()) this.seen = '';
   }
 
   private read(): void {

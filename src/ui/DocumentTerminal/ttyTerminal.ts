@@ -182,8 +182,14 @@ export class TtyTerminal {
 
   async copySelection(): Promise<void> {
     const { text } = this.marked;
-    // Where the system refuses, the text is still marked.
-    if (text) await navigator.clipboard.writeText(text).catch(() => {});
+    if (!text) return;
+    try {
+      await navigator.clipboard.writeText(text);
+      // Where Ctrl+C copies, the next one is for the program.
+      this.marked.forgetUnmarked();
+    } catch {
+      // The system refuses, and the user can try again.
+    }
   }
 
   async paste(): Promise<void> {
