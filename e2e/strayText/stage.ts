@@ -69,14 +69,19 @@ export class Stage {
   }
 
   async openTerminal(): Promise<void> {
+    const count = this.terminals.running.length;
     this.hands.press('ctrl+shift+grave');
-    await delay(900);
+    for (let tries = 0; tries < 40 && this.terminals.running.length <= count; tries++) await delay(200);
+    await delay(500);
   }
 
   async pickInSearch(text: string, result: string): Promise<void> {
     // Erases the text of the last search, and then its filter.
     this.hands.press('ctrl+shift+k', 'BackSpace', 'BackSpace');
     this.hands.type(text);
+    await this.waitFor('[role=menuitem]', result);
+    // A list takes no click while its rows still move.
+    await delay(600);
     await this.clickOn('[role=menuitem]', result);
   }
 

@@ -61,8 +61,10 @@ export async function walk(stage: Stage, plan: Plan): Promise<Report> {
   return { ...report, verdict: isStray ? 'STRAY' : isKept ? 'ok' : 'LOST', focused, typed };
 }
 
+/** Some actions, or something that happens, perhaps after one action. */
 function chooseSteps(chance: Chance): string[] {
-  if (chance.next() < 0.4) return [chance.pick(Object.keys(happenings))];
-  const count = chance.pick([1, 1, 2, 3]);
-  return Array.from({ length: count }, () => chance.pick(Object.keys(harmlessActions)));
+  const happening = chance.next() < 0.4 ? [chance.pick(Object.keys(happenings))] : [];
+  const count = chance.pick(happening.length > 0 ? [0, 1] : [1, 1, 2, 3]);
+  const actions = Array.from({ length: count }, () => chance.pick(Object.keys(harmlessActions)));
+  return [...actions, ...happening];
 }
