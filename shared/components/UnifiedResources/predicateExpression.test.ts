@@ -19,6 +19,7 @@ test.each([
   ['', 'web "1"', 'search("web \\"1\\"") && labels["env"] == "a\\"b\\\\c"'],
   ['a && b', '', 'a && b && labels["env"] == "a\\"b\\\\c"'],
   ['a || b', '', '(a || b) && labels["env"] == "a\\"b\\\\c"'],
+  ['labels["env"] == "a\\"b\\\\c" && b', '', 'labels["env"] == "a\\"b\\\\c" && b'],
   ['name == "x\\"||"', '', 'name == "x\\"||" && labels["env"] == "a\\"b\\\\c"'],
 ])('narrows the query %j or the search %j to a label', (query, search, expected) => {
   expect(makeAdvancedSearchQueryForLabel({ name: 'env', value: 'a"b\\c' }, { query, search })).toBe(expected);

@@ -20,10 +20,13 @@ export function makeAdvancedSearchQueryForLabel(
   { name, value }: Label,
   { query, search }: Pick<ResourceListParams, 'query' | 'search'>,
 ): string {
+  const hasLabel = `labels[${toPredicateLiteral(name)}] == ${toPredicateLiteral(value)}`;
+  // A double click on a label asks for it twice.
+  const isAskedAlready = !hasAlternatives(query) && query.includes(hasLabel);
   return [
     hasAlternatives(query) ? `(${query})` : query,
     search && `search(${toPredicateLiteral(search)})`,
-    `labels[${toPredicateLiteral(name)}] == ${toPredicateLiteral(value)}`,
+    !isAskedAlready && hasLabel,
   ]
     .filter(Boolean)
     .join(' && ');
