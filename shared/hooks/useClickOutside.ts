@@ -1,13 +1,12 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
-import { isElsewhere } from '#design/onClickElsewhere';
 
-/** Hears of every press that leads away from an element. */
+/** Hears of every press in the window that is not on the element. */
 export function useClickOutside(
   element: RefObject<Element | null>,
   handler: (event: MouseEvent | TouchEvent) => void,
 ): void {
   const handle = useEffectEvent((event: MouseEvent | TouchEvent) => {
-    if (isElsewhere(event.target) && !element.current?.contains(event.target)) handler(event);
+    if (event.target instanceof Node && !element.current?.contains(event.target)) handler(event);
   });
   useEffect(() => {
     const listeners = new AbortController();
