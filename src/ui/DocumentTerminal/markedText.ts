@@ -22,9 +22,9 @@ export class MarkedText {
     term.onSelectionChange(forget);
     term.onKey(forget);
     term.onWriteParsed(() => {
-      // What has left the screen stays as it is, and thousands of lines take their time to compare.
-      const lastRow = term.getSelectionPosition()?.end.y ?? -1;
-      if (lastRow >= term.buffer.active.baseY) this.unmarkOtherText();
+      // A mark that begins above the screen stays: to compare thousands of lines at each output takes too long.
+      const firstRow = term.getSelectionPosition()?.start.y ?? -1;
+      if (firstRow >= term.buffer.active.baseY) this.unmarkOtherText();
     });
     term.onResize(() => this.unmarkOtherText());
     el.addEventListener('contextmenu', () => this.read());
@@ -67,6 +67,8 @@ export class MarkedText {
     if (!textarea || !getPlatformType().isLinux) return;
     textarea.value = this.seen;
     textarea.select();
+    // The middle button has the text now. Thousands of lines in the field would slow the window down while a program writes.
+    textarea.value = '';
   }
 
   private unmarkOtherText(): void {
