@@ -6,8 +6,8 @@ export type FieldState = {
   focused: string;
   isField: boolean;
   isSelect: boolean;
-  /** Whether a right click opens a menu; the fields of the desktop shell have none. */
-  hasContextMenu: boolean;
+  /** Whether a right click and Alt open menus; in the dialogs of the desktop shell they don't. */
+  hasMenus: boolean;
   isTerminal: boolean;
   box: Box;
   /** What the field belongs to, such as a menu or a dialog. */
@@ -87,7 +87,7 @@ export function readFieldState(root: Root, isNew: boolean, chances: number[]): F
     focused: describe(focused),
     isField: !isTerminal && focused.matches('input:read-write, textarea:read-write'),
     isSelect: focused.matches('[role=combobox]'),
-    hasContextMenu: root === document,
+    hasMenus: root === document,
     isTerminal,
     box: getBox(focused),
     panel: getBox(panel),

@@ -48,9 +48,9 @@ const withText = {
 } satisfies Record<string, Action>;
 
 const withMenus = {
-  async closeContextMenuByKey({ hands }, { box, hasContextMenu }, chance) {
+  async closeContextMenuByKey({ hands }, { box, hasMenus }, chance) {
     // Without a menu, the key would be for the field.
-    if (!hasContextMenu) return;
+    if (!hasMenus) return;
     hands.click(getPointInside(box, chance), 'right');
     await delay(400);
     hands.press('Escape');
@@ -75,7 +75,8 @@ const withMenus = {
     await delay(300);
     hands.press('Escape');
   },
-  async openAndCloseMenuBar({ hands }, _, chance) {
+  async openAndCloseMenuBar({ hands }, { hasMenus }, chance) {
+    if (!hasMenus) return;
     hands.press('alt');
     await delay(400);
     hands.press(chance.pick(['alt', 'Escape']));
