@@ -75,14 +75,13 @@ function nextPaint() {
   return new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 }
 
-/** Switches the mode; gives the milliseconds until the new colours are on screen and how often cards were drawn. */
+/** Switches the mode until the new colours are on screen, and gives how often cards were drawn. */
 async function switchTo(mode: ColorMode) {
   await nextPaint();
   const drawsBefore = draws;
-  const start = performance.now();
   show(mode);
   await nextPaint();
-  return { duration: performance.now() - start, draws: draws - drawsBefore };
+  return draws - drawsBefore;
 }
 
 show('light');

@@ -5,6 +5,7 @@ import { Cog, Key, MoreVert, Server, Trash } from '#design/Icon';
 declare global {
   interface Window {
     drawGlyphs: typeof drawGlyphs;
+    drawMarkup: typeof drawMarkup;
   }
 }
 
@@ -35,16 +36,22 @@ function timeToLayout(fill: (host: HTMLElement) => void) {
   return performance.now() - start;
 }
 
-/** Draws the table once, and then the same markup without any script, which is as fast as the browser can be. */
+let markup = '';
+
 function drawGlyphs() {
-  const drawn = timeToLayout((host) => flushSync(() => createRoot(host).render(table)));
-  const markup = document.body.lastElementChild?.innerHTML ?? '';
+  const time = timeToLayout((host) => flushSync(() => createRoot(host).render(table)));
+  markup = document.body.lastElementChild?.innerHTML ?? '';
   document.body.replaceChildren();
-  const bare = timeToLayout((host) => {
+  return time;
+}
+
+/** Draws the same again without any script, which is as fast as the browser can be. */
+function drawMarkup() {
+  const time = timeToLayout((host) => {
     host.innerHTML = markup;
   });
   document.body.replaceChildren();
-  return { drawn, bare };
+  return time;
 }
 
-window.drawGlyphs = drawGlyphs;
+Object.assign(window, { drawGlyphs, drawMarkup });

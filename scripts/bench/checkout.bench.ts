@@ -1,11 +1,12 @@
 import type { AppContext } from '#src/ui/services/appContext';
 import { measure } from './measure';
-import { measureWork } from './measureWork';
 import { getAppContext } from './pageObjects';
+import { measureUsualWork } from './usualWork';
 import { openCluster } from './windows';
 
 const resources = 200;
-const reason = 'The invoices of November are missing a column, and nobody knows why.';
+const rounds = 11;
+const reason = 'The invoice ';
 
 measure('Asking for access to 200 resources', async () => {
   const { page } = await openCluster();
@@ -14,12 +15,18 @@ measure('Asking for access to 200 resources', async () => {
   // Comes with the cluster's answer, after which nothing changes by itself.
   await page.waitForSelector('::-p-text(Additional Options)');
   await page.locator('textarea').click();
-  const work = await measureWork(page, () => page.keyboard.type(reason));
+  const work = await measureUsualWork(page, rounds, async () => {
+    for (const letter of reason) {
+      await page.keyboard.type(letter);
+      // Otherwise a quick computer draws several at once.
+      await page.evaluate(() => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve))));
+    }
+  });
   return [
     {
-      what: 'work for a letter of the reason, with its picture',
+      what: 'a letter of the reason, until it shows',
       value: work / reason.length,
-      unit: 'ms',
+      unit: 'ms of work',
       atMost: 16,
     },
   ];

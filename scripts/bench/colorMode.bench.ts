@@ -1,31 +1,18 @@
-import { onTestFinished } from 'vitest';
 import type {} from '../../design/bench/colorMode';
-import { openBuiltPage } from '../../e2e/builtPage';
+import { openBuiltPage } from './builtPages';
 import { measure } from './measure';
-import { median } from './median';
+import { measureUsualWork } from './usualWork';
 
-const rounds = 7;
+const rounds = 11;
 
 measure('Switch of the colour mode, 500 cards on screen', async () => {
-  const { page, close } = await openBuiltPage('design/bench/colorMode.html');
-  onTestFinished(close);
-  const switches = [];
-  for (let round = 0; round < rounds; round++) {
-    const isDark = round % 2 === 0;
-    switches.push(await page.evaluate((isDark) => window.switchTo(isDark ? 'dark' : 'light'), isDark));
-  }
+  const page = await openBuiltPage('design/bench/colorMode.html');
+  let draws = 0;
+  const work = await measureUsualWork(page, rounds, async (round) => {
+    draws += await page.evaluate((isDark) => window.switchTo(isDark ? 'dark' : 'light'), round % 2 === 0);
+  });
   return [
-    {
-      what: 'until the new colours are on screen',
-      value: median(switches.map(({ duration }) => duration)),
-      unit: 'ms',
-      atMost: 100,
-    },
-    {
-      what: 'cards drawn again',
-      value: Math.max(...switches.map(({ draws }) => draws)),
-      unit: 'cards',
-      atMost: 0,
-    },
+    { what: 'until the new colours are on screen', value: work, unit: 'ms of work', atMost: 140 },
+    { what: 'cards drawn again', value: draws, unit: 'cards', atMost: 0 },
   ];
 });

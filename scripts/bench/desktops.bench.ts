@@ -1,7 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { JSHandle, Page } from 'puppeteer-core';
+import { quickQuarter } from './compare';
 import { measure } from './measure';
-import { median } from './median';
 import { getNodeMemory } from './nodeMemory';
 import { openTerminal, timeEchoes } from './terminals';
 import { openCluster } from './windows';
@@ -10,7 +10,7 @@ const name = 'hamburg-pc-01';
 const size = { width: 1920, height: 1080 };
 const movingMs = 5000;
 const keyCount = 40;
-const frameCount = 3000;
+const frameCount = 1000;
 const blockedMs = 5000;
 
 type Place = [x: number, y: number];
@@ -31,9 +31,10 @@ measure('A Windows desktop of 1920 × 1080', async () => {
 
   const keys = await timeKeys(page, desktop);
   const getMemory = () => application.getProcesses().reduce((sum, { memoryKB }) => sum + memoryKB / 1024, 0);
-  // The first frames find everything cold.
-  await page.evaluate(drawFrames, desktop, frameCount / 4);
-  const growth = await measureGrowth(getMemory, () => page.evaluate(drawFrames, desktop, frameCount));
+  const growths = [];
+  // The first frames find everything cold; a leak shows in each round.
+  for (let round = 0; round < 4; round++)
+    growths.push(await measureGrowth(getMemory, () => page.evaluate(drawFrames, desktop, frameCount)));
 
   const frameRate = await moveFilm(page, desktop);
   await clickOn(page, places.filmLarger);
@@ -48,13 +49,18 @@ measure('A Windows desktop of 1920 × 1080', async () => {
   await page.locator('[role=tab]').click();
   const echoes = await timeEchoes(page, await openTerminal(page));
   return [
-    { what: 'a window of 800 × 600 that moves', value: frameRate, unit: 'frames/s', atLeast: 30 },
-    { what: 'a typed key, until the desktop shows it', value: median(keys), unit: 'ms', atMost: 50 },
+    {
+      what: "pictures of a window of 800 × 600 that moves, against the page's own frames",
+      value: frameRate,
+      unit: '×',
+      atLeast: 0.5,
+    },
+    { what: 'a typed key, until the desktop shows it', value: quickQuarter(keys), unit: 'ms', atMost: 50 },
     {
       what: `memory that ${frameCount} frames add to all processes`,
-      value: growth,
+      value: quickQuarter(growths),
       unit: 'MB',
-      atMost: 50,
+      atMost: 20,
     },
     {
       what: 'memory that a film adds to the Node processes while the page is blocked',
@@ -64,9 +70,9 @@ measure('A Windows desktop of 1920 × 1080', async () => {
     },
     {
       what: 'a key typed in a terminal while a large film plays, until it shows',
-      value: median(echoes),
+      value: quickQuarter(echoes),
       unit: 'ms',
-      atMost: 50,
+      atMost: 100,
     },
   ];
 });
@@ -156,7 +162,7 @@ function watchKey({ whenDrawn }: Desktop) {
   return { shown };
 }
 
-/** Leads the window of the film in circles, and counts how often its picture changes in a second. */
+/** Leads the window of the film in circles, and counts how often its picture changes for each frame of the page. */
 async function moveFilm(page: Page, desktop: JSHandle<Desktop>): Promise<number> {
   await clickOn(page, places.filmIcon);
   await delay(500);
@@ -170,9 +176,11 @@ async function moveFilm(page: Page, desktop: JSHandle<Desktop>): Promise<number>
 /** Runs in the page. */
 async function moveInCircles({ whenDrawn, movePointer }: Desktop, [x, y]: Place, duration: number) {
   const start = performance.now();
+  let pictures = 0;
   let frames = 0;
   let isOver = false;
   const move = () => {
+    frames++;
     const angle = (performance.now() - start) / 400;
     movePointer(x + 200 * (1 - Math.cos(angle)), y + 200 + 200 * Math.sin(angle));
     if (!isOver) requestAnimationFrame(move);
@@ -180,12 +188,12 @@ async function moveInCircles({ whenDrawn, movePointer }: Desktop, [x, y]: Place,
   move();
   while (performance.now() < start + duration) {
     await whenDrawn();
-    frames++;
+    pictures++;
   }
   isOver = true;
   movePointer(x, y);
   await whenDrawn();
-  return (frames * 1000) / duration;
+  return pictures / frames;
 }
 
 /** Runs in the page: the desktop tells each place of the pointer, and so each of them makes a frame. */

@@ -1,11 +1,13 @@
 import type { AppContext } from '#src/ui/services/appContext';
+import { compare } from './compare';
 import { countDrawnViews } from './drawnViews';
 import { measure } from './measure';
 import { measureWork } from './measureWork';
 import { getAppContext } from './pageObjects';
 import { openCluster } from './windows';
 
-const changes = 200;
+const rounds = 11;
+const changes = 50;
 
 measure('The diagnostics of DOre, with five of their reports in tabs', async () => {
   const { page } = await openCluster();
@@ -13,20 +15,18 @@ measure('The diagnostics of DOre, with five of their reports in tabs', async () 
   const context = await getAppContext(page);
   const drawn = await page.evaluate(countViewsOfRun, context);
 
-  const measureChange = async () =>
-    (await measureWork(page, () => page.evaluate(changeTab, context, changes))) / changes;
-  await page.evaluate(openTabs, context, 5, false);
-  await measureChange();
-  const withoutReports = await measureChange();
-  await page.evaluate(openTabs, context, 5, true);
-  const withReports = await measureChange();
+  const measureChanges = (areReports: boolean) => async () => {
+    await page.evaluate(openTabs, context, 5, areReports);
+    return measureWork(page, () => page.evaluate(changeTab, context, changes));
+  };
+  const ratio = await compare(rounds, measureChanges(true), measureChanges(false));
   return [
     { what: 'drawn by a run that finds nothing new', value: drawn, unit: 'views', atMost: 0 },
     {
-      what: 'work that the reports add to each change of a tab, which stores them all',
-      value: withReports - withoutReports,
-      unit: 'ms',
-      atMost: 1,
+      what: 'a change of a tab, which stores the reports, against the same with empty tabs',
+      value: ratio,
+      unit: '×',
+      atMost: 1.35,
     },
   ];
 });

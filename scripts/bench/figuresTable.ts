@@ -8,6 +8,10 @@ export type Figure = { what: string; value: number; unit: string } & (
 
 type Line = [what: string, measured: string, aim: string, verdict: string];
 
+const explanation = `
+Each time is one that a quarter of the rounds stay below, since other programs only ever add to it. "ms of work" is what
+the processor does for the page, as on a computer that sorts 80,000 words in 20 ms; a slower one is given more.`;
+
 /** Says what is being measured, and prints a table at the end. */
 export default class FiguresTable implements Reporter {
   onTestCaseReady({ name, options }: TestCase): void {
@@ -17,8 +21,10 @@ export default class FiguresTable implements Reporter {
   onTestRunEnd(allFiles: readonly TestModule[]): void {
     const files = allFiles.toSorted((a, b) => a.moduleId.localeCompare(b.moduleId));
     const measured = files.filter((file) => file.state() !== 'skipped');
-    if (measured.length > 0) printTable([['', 'measured', 'aim', ''], ...measured.flatMap(describeFile)]);
-    else {
+    if (measured.length > 0) {
+      printTable([['', 'measured', 'aim', ''], ...measured.flatMap(describeFile)]);
+      console.log(explanation);
+    } else {
       const titles = files.map((file) => `  ${getMeasurement(file)?.name}`);
       console.log(['No measurement has these words in its title. There are:', ...titles].join('\n'));
       process.exitCode = 1;

@@ -1,26 +1,22 @@
-import { onTestFinished } from 'vitest';
 import type {} from '../../design/bench/glyphs';
-import { openBuiltPage } from '../../e2e/builtPage';
+import { openBuiltPage } from './builtPages';
+import { compare } from './compare';
 import { measure } from './measure';
-import { median } from './median';
 
-const rounds = 15;
+const rounds = 31;
 
 measure('Glyphs', async () => {
-  const { page, close } = await openBuiltPage('design/bench/glyphs.html');
-  onTestFinished(close);
-  // Each round is compared with itself: the first ones, and others now and then, take their memory fresh from the
-  // system, which doubles the time of the bare markup, too.
-  const ratios = [];
-  for (let round = 0; round < rounds; round++) {
-    const { drawn, bare } = await page.evaluate(() => window.drawGlyphs());
-    ratios.push(drawn / bare);
-  }
+  const page = await openBuiltPage('design/bench/glyphs.html');
+  const ratio = await compare(
+    rounds,
+    () => page.evaluate(() => window.drawGlyphs()),
+    () => page.evaluate(() => window.drawMarkup()),
+  );
   return [
     {
       what: 'a table of 1,000 rows with five glyphs each, against its bare markup',
-      value: median(ratios),
-      unit: 'times',
+      value: ratio,
+      unit: '×',
       atMost: 1.5,
     },
   ];

@@ -1,18 +1,19 @@
 import { filterSensitiveProperties } from '#src/services/zeqd/filterSensitiveProperties';
+import { compare, time } from './compare';
 import { measure } from './measure';
-import { median } from './median';
 
 const rounds = 50;
 
 measure('Log of the daemon calls', async () => {
   const page = makePage(1000);
-  const times = [];
-  for (let round = 0; round < rounds; round++) {
-    const start = performance.now();
-    filterSensitiveProperties(page);
-    times.push(performance.now() - start);
-  }
-  return [{ what: 'filtering a page of 1,000 resources', value: median(times), unit: 'ms', atMost: 5 }];
+  const ratio = await compare(
+    rounds,
+    () => time(() => filterSensitiveProperties(page)),
+    () => time(() => JSON.stringify(page)),
+  );
+  return [
+    { what: 'filtering 1,000 resources, against writing them as JSON', value: ratio, unit: '×', atMost: 1.5 },
+  ];
 });
 
 /** A page as the daemon returns it, with databases, which have the most fields. */

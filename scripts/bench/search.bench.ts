@@ -1,7 +1,8 @@
 import type { AppContext } from '#src/ui/services/appContext';
+import { compare } from './compare';
 import { measure } from './measure';
-import { median } from './median';
 import { getAppContext } from './pageObjects';
+import { measureUsualWork } from './usualWork';
 import { openCluster } from './windows';
 
 const rounds = 21;
@@ -11,19 +12,21 @@ measure('Search in 20 clusters, of which each finds 100 resources', async () => 
   const search = await page.evaluateHandle(connectClusters, await getAppContext(page));
   await page.click('[role=searchbox]');
 
-  const lists = [];
-  const keys = [];
-  for (let round = 0; round < rounds; round++) {
-    lists.push(await page.evaluate(timeList, search, `prod ${round}`));
-    keys.push(await page.evaluate(timeKey, search, `web ${round}`));
-  }
+  const list = await measureUsualWork(page, rounds, (round) =>
+    page.evaluate(timeList, search, `prod ${round}`),
+  );
+  const key = await compare(
+    rounds,
+    (round) => page.evaluate(timeKey, search, `web ${round}`),
+    (round) => page.evaluate(timeList, search, `db ${round}`),
+  );
   return [
-    { what: 'the last answer, until the ranked list shows', value: median(lists), unit: 'ms', atMost: 50 },
+    { what: 'the last answer, until the ranked list shows', value: list, unit: 'ms of work', atMost: 90 },
     {
-      what: 'a key typed as that answer comes, until it is drawn',
-      value: median(keys),
-      unit: 'ms',
-      atMost: 16,
+      what: 'a key typed as that answer comes, until it is drawn, against the list',
+      value: key,
+      unit: '×',
+      atMost: 0.7,
     },
   ];
 });
@@ -51,13 +54,13 @@ function connectClusters({ clustersService, zeqd }: AppContext) {
     labels: Object.entries(labels).map(([name, value]) => ({ name, value })),
     logins: ['ubuntu', 'root'],
   });
-  let waiting: (() => void)[] = [];
-  zeqd.listUnifiedResources = async ({ clusterUri }) => {
+  let waiting: { search: string; resolve(): void }[] = [];
+  zeqd.listUnifiedResources = async ({ clusterUri, search }) => {
     const resources = Array.from({ length: 100 }, (_, n) => ({
       requiresRequest: false,
       resource: { oneofKind: 'server' as const, server: makeServer(clusterUri, n) },
     }));
-    await new Promise<void>((resolve) => waiting.push(resolve));
+    await new Promise<void>((resolve) => waiting.push({ search, resolve }));
     return { response: { nextKey: '', resources }, headers: {}, trailers: {} };
   };
 
@@ -75,10 +78,11 @@ function connectClusters({ clustersService, zeqd }: AppContext) {
       Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, text);
       input?.dispatchEvent(new Event('input', { bubbles: true }));
     },
-    /** Lets all clusters answer, once they were asked. */
-    async answer() {
-      while (waiting.length < clusters.length) await nextPaint();
-      for (const resolve of waiting) resolve();
+    /** Lets all clusters answer, once they were asked for the text. */
+    async answer(text: string) {
+      const isAsked = ({ search }: { search: string }) => search === text;
+      while (waiting.filter(isAsked).length < clusters.length) await nextPaint();
+      for (const { resolve } of waiting) resolve();
       waiting = [];
     },
     isListShown: () => document.querySelector('[role=menu]')?.textContent.includes('Connect over SSH'),
@@ -88,7 +92,7 @@ function connectClusters({ clustersService, zeqd }: AppContext) {
 /** Runs in the page. */
 async function timeList({ type, answer, isListShown, nextPaint }: Search, text: string) {
   type(text);
-  await answer();
+  await answer(text);
   const startedAt = performance.now();
   while (!isListShown()) await nextPaint();
   return performance.now() - startedAt;
@@ -97,7 +101,7 @@ async function timeList({ type, answer, isListShown, nextPaint }: Search, text: 
 /** Runs in the page. */
 async function timeKey({ type, answer, afterThisTask }: Search, text: string) {
   type(text);
-  await answer();
+  await answer(text);
   const startedAt = performance.now();
   type(`${text}!`);
   await afterThisTask();

@@ -1,7 +1,7 @@
 import type { AppContext } from '#src/ui/services/appContext';
 import { measure } from './measure';
-import { measureWork } from './measureWork';
 import { getAppContext } from './pageObjects';
+import { measureUsualWork } from './usualWork';
 import { openCluster } from './windows';
 
 const tabs = 100;
@@ -10,8 +10,8 @@ measure('Switching among 100 tabs, each with a list of resources', async () => {
   const { page } = await openCluster();
   const context = await getAppContext(page);
   await page.evaluate(openTabs, context, tabs);
-  const work = await measureWork(page, () => page.evaluate(switchTabs, context));
-  return [{ what: 'work for one switch, with its picture', value: work / tabs, unit: 'ms', atMost: 16 }];
+  const work = await measureUsualWork(page, tabs, (round) => page.evaluate(switchTo, context, round));
+  return [{ what: 'a switch, until the other list shows', value: work, unit: 'ms of work', atMost: 45 }];
 });
 
 /** Runs in the page. Shows every tab once, until its list is there with the rows that are drawn ahead. */
@@ -30,11 +30,11 @@ async function openTabs({ workspacesService }: AppContext, count: number) {
 }
 
 /** Runs in the page. */
-async function switchTabs({ workspacesService }: AppContext) {
+async function switchTo({ workspacesService }: AppContext, index: number) {
   const documentsService = workspacesService.getActiveWorkspaceDocumentService();
-  for (const { uri } of documentsService?.getDocuments() ?? []) {
-    documentsService?.open(uri);
-    // The second frame begins once the first one is drawn.
-    await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
-  }
+  const tab = documentsService?.getDocuments()[index];
+  if (!documentsService || !tab) throw new Error('The tab is not there.');
+  documentsService.open(tab.uri);
+  // The second frame begins once the first one is drawn.
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
 }

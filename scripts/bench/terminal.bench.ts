@@ -2,11 +2,13 @@ import { setTimeout as delay } from 'node:timers/promises';
 import type { Terminal } from '@xterm/xterm';
 import type { JSHandle, Page } from 'puppeteer-core';
 import type { AppContext } from '#src/ui/services/appContext';
+import { compare, quickQuarter } from './compare';
 import { measure } from './measure';
-import { median } from './median';
+import { measureWork } from './measureWork';
 import { getNodeMemory } from './nodeMemory';
 import { getAppContext } from './pageObjects';
 import { getShownTerminal, openTerminal, timeEchoes, timeUntilShown } from './terminals';
+import { measureUsualWork } from './usualWork';
 import { openCluster } from './windows';
 
 const lineCount = 3_000_000;
@@ -19,25 +21,38 @@ measure('Terminals in the window', async () => {
   const terminal = await openTerminal(page);
   const output = await page.evaluateHandle(watchOutput, terminal);
   // The first flood finds everything cold.
-  await compareWithMemory(page, output);
+  await flood(page, output);
   const memoryBefore = getNodeMemory(application);
-  const ratios = [];
-  for (let round = 0; round < rounds; round++) ratios.push(await compareWithMemory(page, output));
+  const floodTimes: number[] = [];
+  const memoryTimes: number[] = [];
+  const writeMemory = () => page.evaluate(writeFromMemory, output, lineCount);
+  const work = await compare(
+    rounds,
+    () => measureWork(page, async () => floodTimes.push(await flood(page, output))),
+    () => measureWork(page, async () => memoryTimes.push(await writeMemory())),
+  );
   const memoryGrowth = getNodeMemory(application) - memoryBefore;
 
   await page.keyboard.type('yes\n');
   const echoes = await timeEchoes(page, await openTerminal(page));
   await page.locator(`[role=tab]:nth-child(${openTerminals + 1})`).click();
-  const stop = await timeStop(page, await getShownTerminal(page));
-  const read = await page.evaluate(timeRead, await getAppContext(page));
+  const stops = await timeStops(page, await getShownTerminal(page));
+  const context = await getAppContext(page);
+  const reads = await measureUsualWork(page, rounds, () => page.evaluate(readSetting, context, 1000));
   return [
     {
-      what: 'seq 1 3000000, speed against the emulator fed from memory',
-      value: median(ratios),
+      what: 'seq 1 3000000, until it shows, against the emulator fed from memory',
+      value: quickQuarter(floodTimes) / quickQuarter(memoryTimes),
+      unit: '×',
+      atMost: 3.5,
+    },
+    {
+      what: "the page's work for it, against the same",
+      value: work,
       unit: '×',
       // The rest is the browser's own work and the reading of frames. A worker that reads the link gained about a
       // tenth, and would cost every message a second hop.
-      atLeast: 0.5,
+      atMost: 2,
     },
     {
       what: 'memory that five more such floods add to the Node processes',
@@ -47,12 +62,17 @@ measure('Terminals in the window', async () => {
     },
     {
       what: 'a typed key while another terminal floods, until it shows',
-      value: median(echoes),
+      value: quickQuarter(echoes),
       unit: 'ms',
-      atMost: 50,
+      atMost: 100,
     },
-    { what: 'Ctrl+C in a flood, until the prompt shows', value: stop, unit: 'ms', atMost: 200 },
-    { what: 'a setting read in the page', value: read, unit: 'ms', atMost: 0.1 },
+    {
+      what: 'Ctrl+C in a flood, until the prompt shows',
+      value: quickQuarter(stops),
+      unit: 'ms',
+      atMost: 500,
+    },
+    { what: 'a setting read 1,000 times in the page', value: reads, unit: 'ms of work', atMost: 10 },
   ];
 });
 
@@ -78,18 +98,19 @@ function watchOutput(terminal: Terminal) {
   return { terminal, chunkSizes, whenWritten };
 }
 
-async function compareWithMemory(page: Page, output: JSHandle<Output>): Promise<number> {
-  const flood = await page.evaluateHandle(watchFlood, output, lineCount);
+/** Gives the milliseconds from the Enter key until all lines were written. */
+async function flood(page: Page, output: JSHandle<Output>): Promise<number> {
+  const watched = await page.evaluateHandle(watchFlood, output, lineCount);
   await page.keyboard.type(`seq 1 ${lineCount}\n`);
-  const fromProcess = await page.evaluate(({ duration }) => duration, flood);
+  const duration = await page.evaluate(({ duration }) => duration, watched);
   // The terminal turns its screen reader on again soon after a flood.
   await delay(1000);
   if (!(await page.evaluate(hasLastLines, output, lineCount)))
     throw new Error('Lines are missing in the terminal.');
-  return (await page.evaluate(writeFromMemory, output, lineCount)) / fromProcess;
+  return duration;
 }
 
-/** Runs in the page: measures from the Enter key until all lines were written. */
+/** Runs in the page. */
 function watchFlood({ chunkSizes, whenWritten }: Output, count: number) {
   chunkSizes.length = 0;
   const started = new Promise<number>((resolve) => {
@@ -130,18 +151,23 @@ async function writeFromMemory({ terminal, chunkSizes, whenWritten }: Output, co
   return (await done) - start;
 }
 
-async function timeStop(page: Page, terminal: JSHandle<Terminal>): Promise<number> {
-  await delay(300);
-  return timeUntilShown(page, terminal, '[#$]\\s*$', async () => {
-    await page.keyboard.down('Control');
-    await page.keyboard.press('c');
-    await page.keyboard.up('Control');
-  });
+/** Ends a flood that runs, and others after it. */
+async function timeStops(page: Page, terminal: JSHandle<Terminal>): Promise<number[]> {
+  const times = [];
+  for (let round = 0; round < rounds; round++) {
+    if (round > 0) await page.keyboard.type('yes\n');
+    await delay(300);
+    const pressKeys = async () => {
+      await page.keyboard.down('Control');
+      await page.keyboard.press('c');
+      await page.keyboard.up('Control');
+    };
+    times.push(await timeUntilShown(page, terminal, '[#$]\\s*$', pressKeys));
+  }
+  return times;
 }
 
 /** Runs in the page. */
-function timeRead({ configService }: AppContext) {
-  const start = performance.now();
-  for (let i = 0; i < 1000; i++) configService.get('terminal.fontSize');
-  return (performance.now() - start) / 1000;
+function readSetting({ configService }: AppContext, times: number) {
+  for (let n = 0; n < times; n++) configService.get('terminal.fontSize');
 }

@@ -73,9 +73,14 @@ async function connectToPage(window: string, text: string): Promise<Page> {
     defaultViewport: null,
     // Otherwise all output of the terminals would come here as well, and slow them down.
     networkEnabled: false,
+    // A busy computer may take its time; each measurement has a limit of its own.
+    protocolTimeout: 0,
   });
   const [page] = await browser.pages();
   if (!page) throw new Error('The window has no page.');
+  page.setDefaultTimeout(0);
+  // Somebody may go on working in another window, which would close a menu here.
+  await page.emulateFocusedPage(true);
   return page;
 }
 

@@ -2,11 +2,12 @@ import type { RootClusterUri } from '#common/uri/routing';
 import type { AppContext } from '#src/ui/services/appContext';
 import { countDrawnViews } from './drawnViews';
 import { measure } from './measure';
-import { median } from './median';
 import { getAppContext } from './pageObjects';
+import { measureUsualWork } from './usualWork';
 import { openCluster } from './windows';
 
-const rounds = 200;
+const rounds = 11;
+const changes = 20;
 /** The demo world's clusters; the tabs of others are not drawn. */
 const changed: RootClusterUri = '/clusters/access.halden.example';
 const other: RootClusterUri = '/clusters/varnek.northlight.example';
@@ -18,13 +19,20 @@ measure('Changes of a tab, with 7 workspaces of 30 tabs each and 300 connections
   const others = Array.from({ length: 5 }, (_, n): RootClusterUri => `/clusters/${n}`);
   await page.evaluate(openTabs, context, [changed, other, ...others]);
 
-  const times = await page.evaluate(changeTab, context, changed, rounds);
+  const work = await measureUsualWork(page, rounds, () =>
+    page.evaluate(changeTab, context, changed, changes),
+  );
   await page.evaluate(() => window.drawnViews.clear());
   await page.evaluate(changeTab, context, changed, 1);
   const drawn = new Map(await page.evaluate(() => [...window.drawnViews]));
   if (!drawn.has(changed)) throw new Error('The change was not seen.');
   return [
-    { what: 'one change, until it is stored and drawn', value: median(times), unit: 'ms', atMost: 5 },
+    {
+      what: 'a change, until it is stored and drawn',
+      value: work / changes,
+      unit: 'ms of work',
+      atMost: 5,
+    },
     { what: 'drawn by it in another workspace', value: drawn.get(other) ?? 0, unit: 'views', atMost: 0 },
   ];
 });
@@ -53,21 +61,12 @@ function openTabs({ workspacesService }: AppContext, clusterUris: RootClusterUri
 }
 
 /** Runs in the page. */
-async function changeTab({ workspacesService }: AppContext, clusterUri: RootClusterUri, rounds: number) {
+async function changeTab({ workspacesService }: AppContext, clusterUri: RootClusterUri, times: number) {
   const documentsService = workspacesService.getWorkspaceDocumentService(clusterUri);
   const [session] = documentsService.getZeqNodeDocuments();
   if (!session) throw new Error('No session is open.');
-  const times = [];
-  for (let round = 0; round < rounds; round++) {
-    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
-    const startedAt = performance.now();
+  for (let n = 0; n < times; n++) {
     documentsService.update(session.uri, { title: `ubuntu@host-${Math.random()}` });
-    await new Promise((resolve) => {
-      const { port1, port2 } = new MessageChannel();
-      port1.onmessage = resolve;
-      port2.postMessage('after this task');
-    });
-    times.push(performance.now() - startedAt);
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   }
-  return times;
 }
