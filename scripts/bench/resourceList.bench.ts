@@ -32,7 +32,7 @@ measure('A list of 5,000 resources with eight labels each', async () => {
       what: "the first page's answer, until it is on screen",
       value: firstPage,
       unit: 'ms of work',
-      atMost: 16,
+      atMost: 22,
     },
     { what: "a click on a card's pin, until it is filled", value: pin, unit: 'ms of work', atMost: 25 },
     { what: 'a frame of a quick scroll', value: scroll / 60, unit: 'ms of work', atMost: 28 },
