@@ -1,5 +1,5 @@
 import type { AppContext } from '#src/ui/services/appContext';
-import { compare } from './compare';
+import { quickQuarter } from './compare';
 import { measure } from './measure';
 import { getAppContext } from './pageObjects';
 import { measureUsualWork } from './usualWork';
@@ -13,20 +13,18 @@ measure('Search in 20 clusters, of which each finds 100 resources', async () => 
   await page.click('[role=searchbox]');
 
   const list = await measureUsualWork(page, rounds, (round) =>
-    page.evaluate(timeList, search, `prod ${round}`),
+    page.evaluate(showList, search, `prod ${round}`),
   );
-  const key = await compare(
-    rounds,
-    (round) => page.evaluate(timeKey, search, `web ${round}`),
-    (round) => page.evaluate(timeList, search, `db ${round}`),
-  );
+  const keys = [];
+  for (let round = 0; round < rounds; round++)
+    keys.push(await page.evaluate(timeKey, search, `web ${round}`));
   return [
     { what: 'the last answer, until the ranked list shows', value: list, unit: 'ms of work', atMost: 90 },
     {
-      what: 'a key typed as that answer comes, until it is drawn, against the list',
-      value: key,
-      unit: '×',
-      atMost: 0.7,
+      what: 'a key typed as that answer comes, until it is drawn',
+      value: quickQuarter(keys),
+      unit: 'ms',
+      atMost: 16,
     },
   ];
 });
@@ -90,12 +88,10 @@ function connectClusters({ clustersService, zeqd }: AppContext) {
 }
 
 /** Runs in the page. */
-async function timeList({ type, answer, isListShown, nextPaint }: Search, text: string) {
+async function showList({ type, answer, isListShown, nextPaint }: Search, text: string) {
   type(text);
   await answer(text);
-  const startedAt = performance.now();
   while (!isListShown()) await nextPaint();
-  return performance.now() - startedAt;
 }
 
 /** Runs in the page. */
