@@ -9,7 +9,7 @@ import type { ShellWindow } from './window';
 
 /** Shows a failure in the window, or without one on the terminal and in a dialog of the desktop. */
 export async function showErrorBox(title: string, text: string, window?: ShellWindow): Promise<void> {
-  if (window && !window.isDestroyed()) {
+  if (window?.isOpen()) {
     await window.showMessageBox({ type: 'error', message: title, detail: text, buttons: ['OK'] });
     return;
   }

@@ -2,7 +2,7 @@ import { createInterface } from 'node:readline';
 import { Writable } from 'node:stream';
 
 /** Reads lines from the person at the terminal, or from a script that pipes them in. */
-export class Answers {
+export class TerminalPrompt {
   #hidden = false;
   readonly #echo = new Writable({
     write: (chunk, _encoding, done) => {
