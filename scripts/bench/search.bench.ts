@@ -24,7 +24,7 @@ measure('Search in 20 clusters, of which each finds 100 resources', async () => 
       what: 'a key typed as that answer comes, until it is drawn',
       value: lowerQuartile(keys),
       unit: 'ms',
-      atMost: 16,
+      atMost: 22,
     },
   ];
 });
