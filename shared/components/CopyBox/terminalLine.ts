@@ -18,7 +18,7 @@ export const TerminalBox = styledWith(
   padding: space[2],
   borderRadius: radii[2],
   background: colors.bgTerminal,
-  // For its scrollbars.
+  // Makes the scrollbars dark.
   colorScheme: 'dark',
   color: colors.light,
   fontFamily: fonts.mono,
