@@ -9,7 +9,7 @@ type SimpleAction = {
   perform(): void;
   /** Leaves the search open. */
   preventAutoClose?: boolean;
-  /** Leaves the typed text. */
+  /** Keeps the typed text. */
   preventAutoInputReset?: boolean;
 };
 
