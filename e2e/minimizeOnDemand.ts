@@ -40,7 +40,7 @@ function getRootWindow(screens: Buffer): number {
   return screens.readUInt32LE(32 + Math.ceil(vendorLength / 4) * 4 + formatCount * 8);
 }
 
-/** The number by which the display knows a name. */
+/** The X atom of a name. */
 async function getAtom(socket: Socket, name: string): Promise<number> {
   const padded = Buffer.from(name.padEnd(Math.ceil(name.length / 4) * 4));
   const words = Array.from({ length: padded.length / 4 }, (_, index) => padded.readUInt32LE(index * 4));
