@@ -16,7 +16,7 @@ export async function whenAsked<Kind extends ModalDialog['kind']>(
   });
 }
 
-/** Presses the button of the only toast, which has this text. */
+/** Checks that there is only one toast, with this text, and presses its "Retry" button. */
 export function retryAfter(
   { notificationsService }: AppContext,
   expected: { title: string; description: string },

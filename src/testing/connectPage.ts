@@ -22,7 +22,7 @@ export function connectPage(streams: Partial<MainProcessHandlers['streams']>) {
   return { page, close: () => node.close(new Error('The page was closed.')) };
 }
 
-/** As over a socket. */
+/** Delivers a copy of the frame asynchronously, as a socket would. */
 export function deliverLater(frame: Uint8Array, receiver: { receive(frame: Uint8Array): void }): void {
   const copy = frame.slice();
   queueMicrotask(() => receiver.receive(copy));

@@ -134,7 +134,7 @@ function isModifier({ code }: Pick<KeyEvent, 'code'>): boolean {
   return /Shift|Meta|Alt|Control/.test(code);
 }
 
-/** The actions of each accelerator; those without one are left out. */
+/** Maps each accelerator to its actions. Actions without an accelerator are left out. */
 export function mapAcceleratorsToActions(keymap: Keymap): Map<string, KeyboardShortcutAction[]> {
   const bound = new Map<string, KeyboardShortcutAction[]>();
   for (const action of actions) {

@@ -18,7 +18,7 @@ export type SsoPrompt = 'no-prompt' | 'follow-browser-steps' | 'wait-for-sync';
 
 type SsoLogin = { clusterUri: RootClusterUri; providerName: string; providerType: string };
 
-/** The daemon opens the browser, and answers when the user has logged in there. */
+/** The daemon opens the browser, and responds when the user has logged in there. */
 export async function loginSso(
   context: AppContext,
   { clusterUri, providerName, providerType }: SsoLogin,

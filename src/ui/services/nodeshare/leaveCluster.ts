@@ -29,7 +29,7 @@ async function removeNode(context: AppContext, rootClusterUri: RootClusterUri): 
   return true;
 }
 
-/** The daemon reads the server's name from the agent's files, so these still have to be there. */
+/** The daemon reads the server's name from the agent's files, so they must still exist. */
 async function dropConnections(
   { nodeshareService, connectionTracker }: AppContext,
   rootClusterUri: RootClusterUri,

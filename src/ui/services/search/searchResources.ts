@@ -17,7 +17,7 @@ export type ResourceSearchOutcome = {
   errors: ResourceSearchError[];
   /** The text that was searched for. */
   search: string;
-  /** Some cluster has yet to answer. */
+  /** Whether some clusters have not responded yet. */
   isPartial: boolean;
 };
 

@@ -66,7 +66,7 @@ export type SearchedResourceType = keyof typeof resourceTypeToReadableName;
 
 export const SUPPORTED_RESOURCE_TYPES = Object.keys(resourceTypeToReadableName) as SearchedResourceType[];
 
-/** The field by which a resource is known. */
+/** The field with the name that users know a resource by. */
 export const mainResourceField: Record<SearchedResource['kind'], string> = {
   server: 'hostname',
   database: 'name',

@@ -4,7 +4,7 @@ import type { ClustersService } from '../clusters/clustersService';
 import { getCliCommandArgs, getCliCommandEnv } from '../clusters/gatewayCommand';
 import type { TerminalDocument } from './terminalDocument';
 
-/** Says what the terminal of a tab runs. Fails when the local proxy that it needs is gone. */
+/** Returns the command that a tab's terminal runs. Throws if the local proxy that it needs is gone. */
 export function createCmd(
   clustersService: Pick<ClustersService, 'findGatewayByConnectionParams'>,
   doc: TerminalDocument,

@@ -22,7 +22,10 @@ export type TerminalSession = {
   openContextMenu(): void;
 };
 
-/** Creates the process of a tab; from then on the tab's status and title follow it, and the tab closes with it. */
+/**
+ * Creates the process of a tab. From then on, the tab's status and title follow the process, and the tab closes when
+ * the user exits it.
+ */
 export async function setUpPtyProcess(
   context: AppContext,
   documentsService: DocumentsService,

@@ -106,7 +106,7 @@ export class UsageService {
 
   /** Never fails: an event that could not be sent is dropped with a warning. */
   async reportEvent(authClusterId: string, event: UsageEvent): Promise<void> {
-    // Asked anew each time, so that the user's decision holds from the next event on.
+    // Read each time, so that the user's decision applies from the next event on.
     const isAllowed = this.configService.get('usageReporting.enabled').value;
     if (!staticConfig.pelligAddress || !isAllowed) return;
 

@@ -49,7 +49,7 @@ export class ClusterPreferences extends Store<State> {
       this.setState({ attempt: makeProcessingAttempt() });
     }
     try {
-      // A change that is still on its way would be missing from the answer.
+      // A change that is still being saved would be missing from the response.
       await this.changes.whenDone();
       if (signal.aborted) return;
       const userPreferences = await retryWithRelogin(this.context, this.clusterUri, () => this.read(signal));

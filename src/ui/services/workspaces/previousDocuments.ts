@@ -25,7 +25,7 @@ export function joinDocuments(
   return [...previous, ...withoutUsual(rootClusterUri, current)];
 }
 
-/** The tab that was active when it is still there, else the first one. */
+/** The tab that was active last, or the first one if that no longer exists. */
 export function getLocationToRestore(
   documents: readonly WorkspaceDocument[],
   location: string | undefined,

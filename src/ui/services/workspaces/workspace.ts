@@ -29,7 +29,7 @@ export type Workspace = {
   /** Absent when the stored ones could not be read. */
   unifiedResourcePreferences?: UnifiedResourcePreferences;
   color: WorkspaceColor;
-  /** The user whose work this is; empty while nobody is logged in. */
+  /** The user to whom the workspace belongs; empty for nobody. */
   userName?: string;
   /** The `zeqHome` in which that user was seen last. */
   zeqHome?: string;
