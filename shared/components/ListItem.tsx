@@ -20,7 +20,7 @@ const Row = styledWith('li')<{ isActive: boolean }>(
     border: 'none',
     borderRadius: radii[2],
     outline: '1px solid transparent',
-    // Inside, where no scrolling list cuts it off.
+    // Draws the outline inside the row, where a scrolling list does not cut it off.
     outlineOffset: -1,
     background: 'none',
     color: colors.text.main,

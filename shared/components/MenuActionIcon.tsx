@@ -29,7 +29,7 @@ export function MenuActionIcon({
   const menu = useMenuButton({ defaultOpen });
 
   function open(event: MouseEvent) {
-    // The button may stand in a row that can be clicked, too.
+    // The button may be in a row that can be clicked, too.
     event.stopPropagation();
     menu.open();
   }

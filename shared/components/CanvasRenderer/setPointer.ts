@@ -3,7 +3,7 @@ import type { PointerChange } from '#shared/libs/rimo/fastPath/fastPathCallbacks
 /** Browsers refuse larger cursors near the window's edges. */
 const MAX_CURSOR_SIZE = 32;
 
-/** What each element shows with the next refresh of the screen, however often the desktop changes it until then. */
+/** The newest pointer of each element. Only the one that is left at the next refresh of the screen is shown. */
 const nextPointers = new WeakMap<HTMLElement, PointerChange>();
 
 /** Shows the desktop's pointer as the element's own cursor. */

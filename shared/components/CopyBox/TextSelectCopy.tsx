@@ -9,7 +9,7 @@ interface TextSelectCopyProps extends Omit<ComponentProps<typeof TerminalBox>, '
   bash?: boolean;
   /** Lets a long command wrap; other texts always do. */
   allowMultiline?: boolean;
-  /** Hides a text that is no command behind a "Show" button. */
+  /** Hides the text behind a "Show" button, unless it is a command. */
   obfuscate?: boolean;
   fontFamily?: string;
   /** Called on each click of the copy button. */

@@ -44,7 +44,7 @@ const RoundButton = styledWith(ButtonIcon)({
 
 interface CopyLine {
   text: string;
-  /** Stands above the text and is not copied with it. */
+  /** Shown above the text, and not copied with it. */
   comment?: string;
 }
 

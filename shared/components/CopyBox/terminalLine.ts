@@ -35,7 +35,7 @@ export const TerminalLine = styledWith('div')<{ wraps: boolean }>(
       : { whiteSpace: 'pre', overflowX: 'auto', scrollbarWidth: 'none' },
 );
 
-/** Stands before a command and is not copied with it. */
+/** The "$" before a command, which is not copied with it. */
 export const Prompt = styledWith('span')({
   flex: 'none',
   userSelect: 'none',

@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { InputSearch } from './InputSearch';
 import { StyledPanel, StyledTable } from './StyledTable';
 
-/** What every layout of a table draws. */
+/** The properties that every layout of a table gets. */
 export interface TableLayoutProps<Row> {
   data: readonly Row[];
   renderHeaders(): ReactNode;

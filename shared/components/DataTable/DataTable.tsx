@@ -8,7 +8,7 @@ import type { DataTableProps, TableBodyProps, TableColumn } from './tableInputs'
 import { useTable } from './useTable';
 
 /**
- * A table of records that searches, sorts and pages them, or leaves that to its owner:
+ * A table of records that searches, sorts and pages them, or leaves that to its caller:
  *
  *     <DataTable
  *       data={servers}

@@ -7,7 +7,7 @@ interface ServerSidePagerProps {
   isLoading: boolean;
 }
 
-/** Asks for the neighbouring pages of rows that the table doesn't hold. */
+/** Turns the pages of a table that holds only the current one, by having the caller load another. */
 export function ServerSidePager({ nextPage, prevPage, isLoading }: ServerSidePagerProps) {
   return (
     <Flex justifyContent="flex-end" flex="none" ml="auto">

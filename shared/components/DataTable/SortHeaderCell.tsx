@@ -55,7 +55,7 @@ export function SortHeaderCell<Row extends object>({
   );
 }
 
-/** The direction in which the table's owner sorts by a column, if it does. */
+/** The direction in which the table's caller sorts by a column, if it does. */
 export function sortDirOf<Row extends object>(
   { key }: TableColumn<Row>,
   sort: SortRequest<Row> | undefined,

@@ -9,7 +9,7 @@ interface TableRowsProps<Row extends object> {
   table: DataTableProps<Row>;
 }
 
-/** The body of a table: its rows, or what stands in their place. */
+/** The content of a table's body: its rows, or an indicator that they are loading or that there are none. */
 export function TableRows<Row extends object>({ rows, table }: TableRowsProps<Row>) {
   const { columns, fetching, infiniteScrollProps, row: settings } = table;
   if (fetching?.fetchStatus === 'loading' && !fetching.disableLoadingIndicator) {

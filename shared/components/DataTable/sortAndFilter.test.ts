@@ -8,8 +8,16 @@ function sorted(values: unknown[], dir: SortDir = 'ASC') {
 }
 
 test.each([
-  ['names with numbers', ['node-10', 'Node-2', 'élan', 'eland'], ['élan', 'eland', 'Node-2', 'node-10']],
-  ['names that a lenient parser takes for dates', ['zeta 1', 'alpha 2'], ['alpha 2', 'zeta 1']],
+  [
+    'names with numbers in natural order',
+    ['node-10', 'Node-2', 'élan', 'eland'],
+    ['élan', 'eland', 'Node-2', 'node-10'],
+  ],
+  [
+    'names as texts, even if a lenient parser takes them for dates',
+    ['zeta 1', 'alpha 2'],
+    ['alpha 2', 'zeta 1'],
+  ],
   [
     'dates by their instant',
     ['2026-03-02T01:00:00+05:00', '2026-03-01T21:00:00Z', '2026-03-01'],

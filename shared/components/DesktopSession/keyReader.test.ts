@@ -38,7 +38,7 @@ test.each([
   ['Alt as Meta', 'DOWN AltLeft Meta, UP AltLeft Meta', 'DOWN MetaLeft, UP MetaLeft'],
   ['Meta as Alt', 'DOWN MetaLeft Alt ⌥, UP MetaLeft Alt', 'DOWN AltLeft, UP AltLeft'],
   ['Alt as AltGr', 'DOWN AltLeft AltGraph', 'DOWN AltRight'],
-])('%s', (_, told, sent) => {
+])('recognises %s', (_, told, sent) => {
   expect(read(told)).toBe(sent);
 });
 

@@ -6,7 +6,7 @@ import { RimoError } from '#shared/libs/rimo/messageHandler';
 export type DesktopConnection =
   /** Idle or starting. */
   | { status: '' }
-  /** There is a connection, and no picture yet. */
+  /** There is a connection, but no picture yet. */
   | { status: 'connected' }
   | { status: 'active' }
   | {

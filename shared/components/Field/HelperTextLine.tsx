@@ -33,7 +33,7 @@ interface HelperTextLineProps {
   typography?: Typography;
 }
 
-/** The line under a field. It opens for a helper text or, in its place, for what is wrong with the value. */
+/** The line under a field. It opens to show a helper text or, in its place, an error message. */
 export function HelperTextLine({
   hasError,
   helperTextId,

@@ -47,11 +47,11 @@ export type KeepOpen = (askToClose: (close: () => void) => void) => () => void;
 
 type FileTransferProps = {
   transferHandlers: TransferHandlers;
-  /** Asks whether running transfers may end, in place of the panel's own question. */
+  /** Asks the user whether to cancel running transfers, in place of the panel's own dialog. */
   beforeClose?(): Promise<boolean>;
-  /** Called while files are transferred. */
+  /** Keeps the tab around the panel open while files are transferred. */
   keepOpen?: KeepOpen;
-  /** Gives the focus back to what lies below the panel. */
+  /** Moves the focus back to the terminal below the panel. */
   afterClose?(): void;
 };
 
@@ -72,7 +72,7 @@ function FileTransferDialog({
   const { filesStore, closeDialog } = useFileTransferContext();
   useStore(filesStore);
   const isTransferring = filesStore.isAnyTransferInProgress();
-  /** What the user wants to close, while asked whether the transfers may end. */
+  /** Set while the user is asked whether to cancel the transfers. `close` then closes the panel or the tab. */
   const [closing, setClosing] = useState<{ close(): void }>();
   useEffect(() => () => filesStore.cancelAll(), [filesStore]);
   const askBefore = useStableCallback(async (close: () => void) => {

@@ -5,8 +5,8 @@ import { findNextIndex } from './nextIndex';
 
 /**
  * Lets the arrow keys move a highlight through the rows inside, and Enter run the highlighted one, while the focus
- * stays in the list's search field. Where there is nothing to search, the field is read-only, and the space bar does the
- * same as Enter. Rows take part with `useKeyboardArrowsNavigation`.
+ * stays in the list's search field. Where there is nothing to search, the field is read-only, and the space bar does
+ * the same as Enter. Rows take part with `useKeyboardArrowsNavigation`.
  */
 export function KeyboardArrowsNavigation({ children }: { children: ReactNode }) {
   const id = useId();

@@ -52,7 +52,7 @@ export function useHighlightAttributes(): AriaAttributes | undefined {
   return { 'aria-controls': state.id, 'aria-activedescendant': getRowId(state.id, state.activeIndex) };
 }
 
-/** For the owner of a list, which may highlight the first match of a search. */
+/** Lets the component around a list highlight a row itself, such as the first match of a search. */
 export function useKeyboardArrowsNavigationStateUpdate() {
   const { setActiveIndex } = useNavigationState('useKeyboardArrowsNavigationStateUpdate');
   return { setActiveIndex };

@@ -15,7 +15,7 @@ interface LoginListProps {
   onSelect(event: SyntheticEvent, login: string): void;
 }
 
-/** What an open menu of logins shows: a field or a caption, and the logins as soon as they are there. */
+/** What an open menu of logins shows: a field or a caption, and the logins once they are loaded. */
 export function LoginList({
   logins: { status, statusText, data = [] },
   inputType,

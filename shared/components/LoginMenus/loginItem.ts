@@ -8,7 +8,7 @@ export interface LoginItem {
   isExternalUrl?: boolean;
 }
 
-/** What stands above the logins. */
+/** What is shown above the logins. */
 export enum MenuInputType {
   /** A field for any login, also one that the list lacks. */
   INPUT,

@@ -8,7 +8,7 @@ import type { NotificationDetails } from '#shared/libs/notification';
 /** A long text keeps its own line breaks, and breaks wherever it has to. */
 export const textCss = { whiteSpace: 'pre-line', overflowWrap: 'anywhere' } satisfies CSSObject;
 
-/** A long text that is cut after three lines. Unlike a hidden overflow, a clipped one also scrolls back to the first line. */
+/** Cuts a long text after three lines. Unlike `hidden`, `clip` also scrolls a text back to its first line. */
 export const shortTextCss = {
   ...textCss,
   display: '-webkit-box',

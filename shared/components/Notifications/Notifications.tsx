@@ -30,7 +30,7 @@ interface NotificationsProps {
 
 /**
  * The toasts of the window, the newest at the bottom. They float over the lower right corner of the positioned element
- * in which this is drawn, and beside all dialogs.
+ * in which this is rendered, and can be used while a dialog is open.
  */
 export function Notifications({ items, onRemoveItem, ref }: NotificationsProps) {
   return (

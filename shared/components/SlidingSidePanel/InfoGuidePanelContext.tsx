@@ -43,7 +43,7 @@ export function InfoGuidePanelProvider({ defaultPanelWidth = 300, children }: In
   return <InfoGuidePanelContext value={panel}>{children}</InfoGuidePanelContext>;
 }
 
-/** The panel closes when a view that uses it goes away. */
+/** The panel closes when a view that uses this hook unmounts. */
 export function useInfoGuide(): InfoGuidePanel {
   const panel = useContext(InfoGuidePanelContext);
   if (!panel) throw new Error('useInfoGuide must be used within a InfoGuidePanelContext');

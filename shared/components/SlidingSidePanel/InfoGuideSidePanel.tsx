@@ -9,7 +9,7 @@ import { SlidingSidePanel } from './SlidingSidePanel';
 
 const { colors, space } = theme;
 
-/** Shows what the views around it have put into the panel. */
+/** The info panel, with the content that a view has set. */
 export function InfoGuideSidePanel() {
   const { infoGuideConfig, setInfoGuideConfig, panelWidth } = useInfoGuide();
   return (

@@ -8,7 +8,7 @@ interface SlidingSidePanelProps {
   slideFrom: 'right' | 'left';
   panelWidth: number;
   zIndex: number;
-  /** Between the panel and its edge of the window. */
+  /** The distance between the panel and its edge of the window. */
   panelOffset?: number;
   skipAnimation?: boolean;
 }

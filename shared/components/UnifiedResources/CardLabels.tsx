@@ -8,7 +8,7 @@ import { observeSize } from '#shared/libs/observeSize';
 import { pluralize } from '#shared/libs/pluralize';
 import { LabelsContainer, ResourceLabel } from './ResourceLabel';
 
-/** A label with its margins. */
+/** The height of a label with its margins. */
 const ROW_HEIGHT = 22;
 
 const BELOW_FIRST_ROW = 'data-below-first-row';
@@ -19,7 +19,7 @@ const Block = styledWith('div')<{ isExpanded: boolean }>(
     !isExpanded && {
       height: ROW_HEIGHT,
       overflow: 'clip',
-      // For the outline of what has the focus.
+      // Leaves room for the focus outline.
       overflowClipMargin: 2,
       // The keyboard must not reach labels that nobody sees.
       [`& [${BELOW_FIRST_ROW}]`]: { visibility: 'hidden' },
@@ -32,7 +32,7 @@ const LabelsInnerContainer = styledWith(LabelsContainer)<{ roomAtRight: number }
   ({ roomAtRight }) => ({ paddingRight: roomAtRight }),
 );
 
-/** Lies over the labels, so that its coming and going can't change what is measured. */
+/** Covers the labels instead of moving them, so that it doesn't affect how many are counted in the first row. */
 const MoreLabelsButton = styledWith(ButtonLink)({
   position: 'absolute',
   top: 0,

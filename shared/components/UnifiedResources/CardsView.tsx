@@ -18,7 +18,7 @@ function countColumns(width: number): number {
 
 const Grid = styledWith('ul')({ display: 'grid', gap: GAP, margin: 0, padding: 0, listStyle: 'none' });
 
-/** Keeps the room of cards that are not drawn. */
+/** Fills the space of cards that are not rendered. */
 const Spacer = styledWith('li')({ gridColumn: '1 / -1' });
 
 /** The grid adds a gap of its own. */

@@ -24,7 +24,7 @@ interface ResourceAlertsProps {
   retryPreferences(): void;
 }
 
-/** Tells what has failed, and lets the user try again. Without any resources, the list itself says why there are none. */
+/** Shows what has failed, and lets the user retry. Without any resources, the list itself says why there are none. */
 export function ResourceAlerts({
   hasResources,
   fetchAttempt,

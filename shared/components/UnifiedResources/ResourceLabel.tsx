@@ -4,7 +4,7 @@ import { makeLabelTag } from '#design/makeLabelTag';
 import { styledWith } from '#design/styleProps';
 import type { Label } from '#gen/varnek/lib/orvane/v1/label';
 
-/** Gives all labels in it their size at once, because a list has thousands of them. */
+/** Sets the size of all labels inside with a single rule, because a list has thousands of them. */
 export const LabelsContainer = styledWith('div')({
   display: 'flex',
   flexWrap: 'wrap',

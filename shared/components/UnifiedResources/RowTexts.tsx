@@ -33,7 +33,7 @@ const CopyPlace = styledWith('div')({
 });
 
 interface RowTextProps extends Omit<ComponentProps<typeof Line>, 'buttonWidth'> {
-  /** The button for the labels lies over its end. */
+  /** The button for the labels covers the end of the text. */
   isBelowButton: boolean;
   children: string;
 }

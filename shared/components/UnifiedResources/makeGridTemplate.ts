@@ -15,8 +15,8 @@ const columns = [
   'minmax(0, 2fr)', // name
   'minmax(124px, 1fr)', // type
   'minmax(0, 1fr)', // address
-  '32px', // labels-btn, or what stands before it
-  '32px', // warning-icon, or what stands before it
+  '32px', // labels-btn, or the end of the text before it
+  '32px', // warning-icon or labels-btn, or the end of the text before them
   'auto', // button
 ];
 
@@ -35,7 +35,7 @@ export function makeGridTemplate({ hasAddress, shouldDisplayWarning, showsLabels
   };
 }
 
-/** The cell of the labels' button, which may belong to the text below it. */
+/** The cell of the labels' button. While the labels are hidden, the text underneath extends into it. */
 export function getLabelsButtonPlace({
   shouldDisplayWarning,
 }: Pick<RowContent, 'shouldDisplayWarning'>): CSSProperties {

@@ -8,7 +8,7 @@ export interface PinningConfig {
   kind: 'supported';
   /** Settles when the stored pins are known. Nothing can be pinned before, or after a failure. */
   getClusterPinnedResources(): Promise<string[] | undefined>;
-  /** Takes the complete new list, and gives the one that is stored now. */
+  /** Takes the complete new list, and returns the one that is stored now. */
   updateClusterPinnedResources(keys: string[]): Promise<string[]>;
 }
 

@@ -31,7 +31,7 @@ export function getResourceName(resource: ListedResource): string {
   }
 }
 
-/** Names the resource whose health panel is open. */
+/** Identifies a resource in the rendered list and in the health panel. */
 export function getResourceId(resource: ListedResource): string {
   return `${resource.kind}/${resource.kind === 'node' ? resource.id : resource.name}`;
 }

@@ -21,7 +21,7 @@ export interface ResourceListParams {
   includedResourceMode?: IncludedResourceMode;
 }
 
-/** Which resources are listed: those that the user can use, those that the user could request, both, or no choice. */
+/** Whether to list what the user can use, could request, or both. `none` means that the user hasn't chosen. */
 export type IncludedResourceMode = 'none' | 'accessible' | 'requestable' | 'all';
 
 export interface ResourceAvailabilityFilter {

@@ -23,7 +23,7 @@ export interface ResourceDatabase extends CommonFields {
   kind: 'db';
   name: string;
   description: string;
-  /** For people, as `formatDatabaseInfo` writes it. */
+  /** The type as users see it, formatted by `formatDatabaseInfo`. */
   type: string;
   protocol: string;
   targetHealth?: TargetHealth;

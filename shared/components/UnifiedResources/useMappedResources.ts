@@ -15,7 +15,7 @@ interface Options {
   onShowStatusInfo(resource: ListedResource): void;
 }
 
-/** Prepares resources for drawing, each of them once. */
+/** Prepares resources for rendering, each of them only once. */
 export function useMappedResources(
   resources: SharedResource[],
   { areAllRequestable, shownStatusInfoId, onShowStatusInfo }: Options,

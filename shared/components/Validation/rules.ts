@@ -7,7 +7,7 @@ export interface ValidationResult {
 /** Judges the value that a field had when the check was made. */
 export type Check = () => ValidationResult;
 
-/** Makes the check of a value. Forms write rules of their own in this shape. */
+/** Creates the check of a value. Forms define their own rules with this type. */
 export type Rule<Value = unknown> = (value: Value) => Check;
 
 export const alwaysValid: Rule = () => () => ({ valid: true });

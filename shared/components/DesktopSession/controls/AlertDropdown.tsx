@@ -55,7 +55,7 @@ const List = styledWith('div')({
 });
 
 type AlertDropdownProps = Pick<DesktopControls, 'alerts' | 'onRemoveAlert'> & {
-  /** Where the list stands in the window. */
+  /** The position of the list in the window. */
   placement?: Pick<CSSProperties, 'top' | 'right' | 'bottom' | 'left'>;
 };
 
@@ -70,13 +70,13 @@ export function AlertDropdown({ alerts, onRemoveAlert, placement = aboveStatusBa
   const toggle = () => setIsOpen(!isOpen);
   useEffect(() => {
     if (!isOpen) return;
-    // The desktop would take the Escape key, and Ctrl+C for the text that is selected here.
+    // If the desktop kept the focus, it would get the Escape key, and Ctrl+C for text that is selected here.
     const lastFocus = document.activeElement;
     card.current?.focus();
     const stopListening = onEscapeKey(() => setIsOpen(false));
     return () => {
       stopListening();
-      // The user may have gone elsewhere since, such as into the search.
+      // The focus may have moved elsewhere since, such as into the search.
       if (lastFocus && document.activeElement === document.body) giveFocusBack(lastFocus);
     };
   }, [isOpen]);

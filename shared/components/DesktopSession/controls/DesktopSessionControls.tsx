@@ -83,7 +83,7 @@ function SharingIndicator({ Icon, isSharing, message }: SharingIndicatorProps) {
   );
 }
 
-/** For a desktop that takes one directory. */
+/** The tooltip for a desktop that supports only one shared directory. */
 export function directorySharingTooltip(canShareDirectory: boolean, isSharing: boolean): string {
   if (!canShareDirectory) return 'Directory Sharing Disabled';
   return isSharing ? 'Directory Sharing Enabled' : 'Directory Sharing Inactive';

@@ -1,7 +1,7 @@
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 
-/** What a menu of the session's controls holds in place of entries. */
+/** The content of a menu that shows texts and widgets in place of entries. */
 export const MenuPanel = styledWith('div')({
   boxSizing: 'border-box',
   width: 370,

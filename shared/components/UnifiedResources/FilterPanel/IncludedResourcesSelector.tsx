@@ -9,7 +9,7 @@ interface IncludedResourcesSelectorProps {
   onChange(mode: IncludedResourceMode): void;
 }
 
-/** Leaves out resources that the user would have to request, or brings them back. */
+/** Chooses whether the list shows resources that the user would have to request. */
 export function IncludedResourcesSelector({ availabilityFilter, onChange }: IncludedResourcesSelectorProps) {
   const { mode, canRequestAll } = availabilityFilter;
   const showsRequestable = mode === 'requestable' || mode === 'all';

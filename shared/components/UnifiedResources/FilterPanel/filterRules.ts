@@ -57,7 +57,7 @@ export function getSortItems(availableKinds: AvailableKind[]): SortItem[] {
   return availableKinds.length > 0 ? sortFieldOptions : sortFieldOptions.filter(({ key }) => key !== 'kind');
 }
 
-/** A list sorted by a field that isn't offered reads as sorted by name. */
+/** If the list is sorted by a field that the menu doesn't offer, the menu shows it as sorted by name. */
 export function getShownSort(sort: ResourceSort): ResourceSort {
   const isOffered = sortFieldOptions.some(({ key }) => key === sort.fieldName);
   return isOffered ? sort : { ...sort, fieldName: 'name' };

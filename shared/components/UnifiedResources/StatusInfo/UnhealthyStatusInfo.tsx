@@ -24,7 +24,7 @@ interface UnhealthyStatusInfoProps {
   resource: CheckedResource;
   fetch(options?: FetchOptions): void;
   attempt: FetchAttempt;
-  /** What has been loaded so far, the healthy ones included. */
+  /** The servers that have been loaded so far, including healthy ones. */
   servers?: ResourceServer[];
 }
 
@@ -57,7 +57,7 @@ export function UnhealthyStatusInfo({ resource, fetch, attempt, servers = [] }: 
       {attempt.status === 'success' && servers.length === 0 && (
         <Text bold>No Results. Try refreshing the page.</Text>
       )}
-      {/* Stays while more is loaded: without it the panel would lose the place to which the user has scrolled. */}
+      {/* The list stays while more servers are loading, so that the panel keeps its scroll position. */}
       {attempt.status !== 'failed' && <UnhealthyServerList servers={affected} />}
       {attempt.status === 'processing' && <Indicator style={{ alignSelf: 'center' }} />}
       <NextPageTrigger attempt={attempt} fetch={fetch} />

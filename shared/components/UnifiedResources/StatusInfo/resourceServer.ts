@@ -8,7 +8,7 @@ export function isCheckedResource(resource: ListedResource): resource is Checked
   return resource.kind === 'db' || resource.kind === 'kube_cluster';
 }
 
-/** One of the cluster's services that stand in front of a database or a Kubernetes cluster. */
+/** One of the cluster's services through which users reach a database or a Kubernetes cluster. */
 export interface ResourceServer {
   kind: 'db_server' | 'kube_server';
   hostname: string;
