@@ -23,7 +23,7 @@ export type RequestedItem = {
   title: string;
 };
 
-/** What a request is for: its resources, or its roles where it names none. */
+/** The requested resources, or the requested roles if there are no resources. */
 export function getResourcesOrRolesFromRequest({
   resources,
   roles,

@@ -18,7 +18,7 @@ export function useAssumeAccess() {
   );
   useAnnouncedSuccess(assumeRoleAttempt, 'Access assumed');
 
-  /** The roles of an access list come with the next login. */
+  /** Asks for a new login, because the roles of an access list are only granted at login. */
   async function assumeAccessList(): Promise<void> {
     if (!(await askToLogIn(context.modalsService, { clusterUri: rootClusterUri }))) return;
     context.resourceRefreshes.requestResourcesRefresh(rootClusterUri);

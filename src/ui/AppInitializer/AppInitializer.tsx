@@ -11,7 +11,7 @@ import { ignoreInputUntil, whenDrawn } from '../services/strayInput';
 import { LayoutManager } from './LayoutManager';
 import { showStartupModalsAndNotifications } from './showStartupModalsAndNotifications';
 
-/** Covers the window until there is something to show; dialogs lie above it. */
+/** Covers the window, except for dialogs, until there is something to show. */
 const StartOverlay = styledWith('div')({
   position: 'absolute',
   inset: 0,

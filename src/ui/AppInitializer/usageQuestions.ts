@@ -23,7 +23,7 @@ export async function askAboutUserJobRoleIfNeeded({
   statePersistenceService.saveUsageReportingState({ askedForUserJobRole: true });
 }
 
-/** Asks for the user's consent until there is an answer. */
+/** Asks for the user's consent at each start, until there is an answer. */
 export async function setUpUsageReporting({ configService, modalsService }: AppContext): Promise<void> {
   if (!staticConfig.pelligAddress) {
     new Logger('setUpUsageReporting').info('Pellig address not set, usage reporting disabled.');

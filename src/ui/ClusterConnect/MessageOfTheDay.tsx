@@ -6,7 +6,7 @@ interface MessageOfTheDayProps {
   onAcknowledge(): void;
 }
 
-/** What a cluster tells everybody who logs in. */
+/** A cluster's message to everybody who logs in. */
 export function MessageOfTheDay({ message, onAcknowledge }: MessageOfTheDayProps) {
   return (
     <Box px={5}>

@@ -8,7 +8,7 @@ interface PromptSsoStatusProps {
   onCancel?(): void;
 }
 
-/** Tells the user to go on in the browser, and that this has worked. */
+/** Asks the user to continue in the browser, and then reports that the login has succeeded. */
 export function PromptSsoStatus({ ssoPrompt, onCancel }: PromptSsoStatusProps) {
   switch (ssoPrompt) {
     case 'follow-browser-steps':

@@ -2,7 +2,7 @@ import { P } from '#design/Text';
 import type { ReloginReason } from '../services/dialogs/dialog';
 import { getTargetDesc } from '../services/login/reloginReason';
 
-/** Why somebody who has logged in before is asked again. */
+/** Explains why the user has to log in again. */
 export function Reason({ reason }: { reason: ReloginReason }) {
   const { name, user } = getTargetDesc(reason);
   return (

@@ -10,7 +10,7 @@ import { retryWithRelogin } from '../services/login/retryWithRelogin';
 import { ClusterResources } from './ClusterResources';
 import { PrintState } from './PrintState';
 
-/** Shows what a cluster holds, or why it can't be shown. */
+/** Shows the resources of a cluster, or why they can't be shown. */
 export default function DocumentCluster({ doc, visible }: DocumentViewProps<'doc.cluster'>) {
   const { clusterUri, uri, title } = doc;
   const { clustersService } = useAppContext();

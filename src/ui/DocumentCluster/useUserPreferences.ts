@@ -53,7 +53,7 @@ export function useUserPreferences(clusterUri: ClusterUri) {
       unifiedResourcePreferences: choices,
       clusterPreferences: { pinnedResources: { resourceIds: pinnedResources ?? [] } },
     },
-    /** Takes the parts that change. */
+    /** Takes only the preferences that change. */
     updateUserPreferences,
     // A new getter makes the list read the pins again, which other tabs can have changed.
     pinning: useMemo<PinningConfig>(

@@ -7,7 +7,7 @@ import { DataTable, type DataTableProps } from '#shared/components/DataTable';
 
 const { colors, fonts, radii, space, typography } = theme;
 
-/** The findings of a check begin with one of these. */
+/** The findings of a check begin with this icon or with `WarningGlyph`. */
 export function SuccessGlyph() {
   return <Check size="small" color="interactive.solid.success.default" style={onTheLine} />;
 }
@@ -36,7 +36,7 @@ export function ErrorBlock({ children }: { children: string }) {
 
 const Summary = styledWith('summary')({ cursor: 'pointer', overflowWrap: 'anywhere' });
 
-/** Keeps a long text out of sight until the user wants it. */
+/** Hides a long text until the user unfolds it. */
 export function Disclosure({ summary, children }: { summary: ReactNode; children: string }) {
   return (
     <details>

@@ -46,7 +46,7 @@ export function LearnMoreButton({ href }: { href: string }) {
 const textFlex = 1;
 const demoFlex = 2;
 
-/** Two columns, which stand side by side where the tab is wide enough. */
+/** Two columns, side by side if the tab is wide enough. */
 export const ComparisonOption = styledWith('div')({
   display: 'grid',
   gap: theme.space[3],

@@ -16,7 +16,7 @@ type AdvancedRolesProps = {
   setIsAdvancedOpen(isOpen: boolean): void;
 };
 
-/** The roles of a database user that the cluster makes by itself. */
+/** The roles of a database user that the cluster creates automatically. */
 export function AdvancedRoles({ databaseRoles, isAdvancedOpen, setIsAdvancedOpen }: AdvancedRolesProps) {
   const Chevron = isAdvancedOpen ? ChevronDown : ChevronRight;
   const options = databaseRoles.map((role) => ({ value: role, label: role }));

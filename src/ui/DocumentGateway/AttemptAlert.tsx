@@ -4,7 +4,7 @@ import type { Attempt } from '#shared/libs/attempt';
 
 type AttemptAlertProps = { attempt: Attempt<unknown>; children: ReactNode };
 
-/** Says what could not be done, and why, until the next try. */
+/** Shows what has failed, and why, until the next attempt. */
 export function AttemptAlert({ attempt, children }: AttemptAlertProps) {
   if (attempt.status !== 'error') return null;
   return (

@@ -15,7 +15,7 @@ type GatewayPageProps = {
   children: ReactNode;
 };
 
-/** The frame of a page that tells how to use a local proxy. */
+/** The frame of a page that explains how to use a local proxy. */
 export function GatewayPage({ title, disconnect, disconnectAttempt, actions, children }: GatewayPageProps) {
   return (
     <Flex flexDirection="column" gap={3} maxWidth={680} width="100%" height="fit-content" mx="auto" p={4}>

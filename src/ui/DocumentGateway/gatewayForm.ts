@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
 
-/** The names of the fields in the forms that open a gateway again. */
+/** The names of the fields in the forms that reopen a gateway. */
 export const FormFields = { LocalPort: 'localPort', TargetSubresourceName: 'targetSubresourceName' } as const;
 
 export const formSchema = z.object({ localPort: z.string() });

@@ -7,7 +7,7 @@ import { styledWith } from '#design/styleProps';
 import { useAnnouncedSuccess } from '#shared/hooks/useAnnouncedSuccess';
 import type { Attempt } from '#shared/libs/attempt';
 
-/** As wide as its field, so that the mark stands at the field's end. */
+/** As wide as its field, so that the status icon is above the field's end. */
 const NarrowLabel = styledWith(LabelInput)({ width: 'fit-content' });
 
 const TurningSpinner = styledWith(Spinner)({ animation: `${rotate360} 1.5s linear infinite` });
@@ -28,7 +28,7 @@ type LabelWithAttemptStatusProps = {
   children: ReactNode;
 };
 
-/** Shows at the label whether a change of the field has been carried out. */
+/** A label that shows the status of the last change of its field. */
 export function LabelWithAttemptStatus({ text, required, attempt, children }: LabelWithAttemptStatusProps) {
   const success = `${text} successfully updated`;
   useAnnouncedSuccess(attempt, success);

@@ -15,7 +15,7 @@ type OpenNewConnectionProps = {
   fetchApp(): Promise<Outcome<App>>;
 };
 
-/** Opens a tab of its own for another port of the same application, which may be one that isn't listed. */
+/** Opens another tab for a different port of the same application. The user can also type a port that isn't listed. */
 export function OpenNewConnection({ appUri, currentPort, fetchApp }: OpenNewConnectionProps) {
   const context = useAppContext();
   const logger = useLogger('AppGateway');

@@ -62,7 +62,7 @@ export function getLlmSpec(format: string, provider: string, address: string, pl
   };
 }
 
-/** Each comment stands on a line of its own above what it explains. */
+/** Puts each comment on a line of its own, above the variable that it explains. */
 export function envLinesToText(lines: readonly EnvLine[]): string {
   return lines.map(({ text, comment }) => (comment ? `# ${comment}\n${text}` : text)).join('\n');
 }

@@ -10,6 +10,6 @@ test.each([
   [[8, 0, 100], undefined],
   [[8, -1, 100], undefined],
   [[8, [30], 100], undefined],
-])('the sequence %j asks for %j', (params, size) => {
+])('the requested size in %j is %j', (params, size) => {
   expect(getRequestedSize(params)).toEqual(size);
 });

@@ -4,8 +4,8 @@ type TerminalSize = { cols: number; rows: number };
 const LARGEST_SIZE: TerminalSize = { cols: 1000, rows: 500 };
 
 /**
- * The size that a program asks for with `CSI 8 ; rows ; columns t`, given the parameters. Output of a server can hold
- * anything here: a size that makes no sense would leave the user in front of a terminal whose end is out of sight.
+ * The size that a program requests with `CSI 8 ; rows ; columns t`, given the parameters. Absurd sizes are ignored: a
+ * server can send any numbers, and the end of such a terminal would be out of view.
  */
 export function getRequestedSize([, rows, cols]: readonly (number | number[])[]): TerminalSize | undefined {
   if (typeof rows !== 'number' || typeof cols !== 'number') return undefined;

@@ -12,7 +12,7 @@ export const doreRowStyle: CSSProperties = {
 };
 
 interface DoreRowContentProps {
-  /** Stands before the name. */
+  /** Shown before the name. */
   start: ReactNode;
   /** The buttons, whose clicks don't reach the row. */
   children: ReactNode;

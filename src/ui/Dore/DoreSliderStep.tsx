@@ -12,7 +12,7 @@ import { DoreMessages } from './DoreMessages';
 import { DoreSliderStepHeader } from './DoreSliderStepHeader';
 import { DoreStatus } from './DoreStatus';
 
-/** The panel with which the user controls DOre, behind the list of connections. */
+/** The panel that controls DOre. It is opened from the list of connections. */
 export function DoreSliderStep({ refCallback, hasTransitionEnded, prev }: StepComponentProps) {
   const { doreService } = useAppContext();
   const isRunning = useStoreSelector('doreService', isDoreRunning);

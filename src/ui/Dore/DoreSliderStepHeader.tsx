@@ -10,7 +10,7 @@ import { DoreRowContent, doreRowStyle } from './DoreRow';
 import { DoreToggle } from './DoreToggle';
 
 interface DoreSliderStepHeaderProps {
-  /** Leads to the list of connections. */
+  /** Returns to the list of connections. */
   goBack(): void;
   runDiagnosticsFromDorePanel(): void;
 }

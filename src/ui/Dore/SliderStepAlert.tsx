@@ -5,7 +5,7 @@ import { Flex } from '#design/Flex';
 interface SliderStepAlertProps {
   kind: AlertKind;
   details?: ReactNode;
-  /** Stand in place of the details. */
+  /** Shown in place of the details. */
   buttons?: ReactNode;
   /** Without it the alert can't be dismissed. */
   onDismiss?(): void;

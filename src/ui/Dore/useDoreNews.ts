@@ -3,7 +3,7 @@ import { announce } from '#design/announce';
 import { useStoreSelector } from '../hooks/useStoreSelector';
 import { isDoreRunning } from '../services/dore/doreState';
 
-/** Lets screen readers say that DOre has started or stopped, which others see by its buttons and a dot. */
+/** Makes screen readers announce that DOre has started or stopped, which is otherwise only visible. */
 export function useDoreNews(): void {
   const isRunning = useStoreSelector('doreService', isDoreRunning);
   const wasRunning = useRef(isRunning);

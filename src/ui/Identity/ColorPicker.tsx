@@ -24,7 +24,7 @@ const Badge = styledWith('span')({
   color: 'black',
 });
 
-/** Has room for the circle, which lies on it. */
+/** Leaves room for the circle, which is shown on top of it. */
 const Palette = styledWith('div')({
   position: 'absolute',
   top: -theme.space[1],

@@ -36,7 +36,7 @@ type IdentityListProps = {
   onAdd(): void;
 };
 
-/** Profiles to switch to, those in history last, and a row that adds one. */
+/** Profiles to switch to, those in history last, and a row that adds a cluster. */
 export function IdentityList({ items, onSelect, onLogout, onForget, onAdd }: IdentityListProps) {
   const sorted = items.toSorted(
     (one, other) =>

@@ -12,7 +12,7 @@ const Errors = styledWith('pre')({
   overflowWrap: 'anywhere',
 });
 
-/** Tells in full which clusters could not be searched, and why. */
+/** Lists the clusters that could not be searched, with the full reasons. */
 export default function ResourceSearchErrors({ dialog, hidden }: DialogViewProps<'resource-search-errors'>) {
   const { errors, getClusterName, onCancel } = dialog;
   return (

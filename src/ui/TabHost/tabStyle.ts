@@ -39,7 +39,7 @@ export const TabShape = styledWith('div')<{ isDragging: boolean }>(
     },
     '&::before': { left: 0 },
     '&::after': { right: 0 },
-    // The cross takes the room of the title only where it can be pressed.
+    // In an inactive tab, the cross only takes room from the title while the tab is hovered or focused.
     '&:not([aria-selected=true], :hover, :focus-within) button': { display: 'none' },
   },
   ({ isDragging }) => isDragging && { '& > *, &::before, &::after': { visibility: 'hidden' } },

@@ -12,7 +12,7 @@ import { getActiveRootClusterUri } from '../services/workspaces/activeWorkspace'
 
 type Entry = MenuListEntry<KeyboardShortcutAction>;
 
-/** The entries of the additional actions that this platform and installation have. */
+/** The entries of the menu "Additional Actions" for this platform and installation. */
 export function useMenuItems(): Entry[] {
   const context = useAppContext();
   const { mainProcessClient, commandLauncher, appUpdatesService, notificationsService } = context;

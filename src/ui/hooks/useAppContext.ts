@@ -3,7 +3,7 @@ import type { AppContext } from '../services/appContext';
 
 const Context = createContext<AppContext | undefined>(undefined);
 
-/** Gives every view below it the interface's services. */
+/** Provides the interface's services to all views in it. */
 export const AppContextProvider = Context;
 
 export function useAppContext(): AppContext {

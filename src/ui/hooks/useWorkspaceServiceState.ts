@@ -1,7 +1,7 @@
 import type { WorkspacesState } from '../services/workspaces/workspace';
 import { identitySelector, useStoreSelector } from './useStoreSelector';
 
-/** Follows every change of any workspace; most views rather select what they show. */
+/** Re-renders the view at every change of any workspace. Most views should select the parts that they show. */
 export function useWorkspaceServiceState(): WorkspacesState {
   return useStoreSelector('workspacesService', identitySelector);
 }

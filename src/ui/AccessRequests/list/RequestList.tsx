@@ -19,7 +19,7 @@ import { useAssumeAccess } from '../useAssumeAccess';
 import { ListedRequest } from './listedRequest';
 import { RequestActions } from './RequestActions';
 
-/** In a narrow list the column "Available", which mostly says "now", leaves its room to the buttons. */
+/** A narrow list omits the column "Available", which mostly says "now", to make room for the buttons. */
 function isTooNarrowForAll(width: number): boolean {
   return width < 880;
 }

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { Status, StatusDot } from '#design/Status';
 
-/** What a state of a request or a review looks like; everything undecided is a warning. */
+/** The look for the state of a request or a review. Undecided ones look like a warning. */
 function stateToStatusKind(state: string): 'success' | 'danger' | 'warning' {
   switch (state) {
     case 'APPROVED':

@@ -10,7 +10,7 @@ export type ReviewState = 'DENIED' | 'APPROVED' | 'PROMOTED';
 
 type ReviewOption = { value: ReviewState; label: ReactNode; disabled?: boolean };
 
-/** What a reviewer can decide. Without a suitable access list, the last option tells why it can't be chosen. */
+/** What a reviewer can decide. Without a suitable access list, the last option explains why it can't be chosen. */
 export function makeReviewStateOptions(
   accessLists: Attempt<readonly UiAccessList[]>,
   shortTermDuration: string,

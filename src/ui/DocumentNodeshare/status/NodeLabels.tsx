@@ -7,7 +7,7 @@ import type { Label as NodeLabel } from '#gen/varnek/lib/orvane/v1/label';
 
 const unfold = keyframes({ from: { gridTemplateRows: '0fr' }, to: { gridTemplateRows: '1fr' } });
 
-/** Grows to its height, so that nothing below it jumps. */
+/** Unfolds gradually, so that the content below doesn't jump. */
 const Row = styledWith('div')({
   display: 'grid',
   gridTemplateRows: '1fr',

@@ -8,7 +8,7 @@ interface HardwareKeyDialogProps extends Omit<ComponentProps<typeof FormDialog>,
   proxyHostname: string;
 }
 
-/** The frame of what the daemon asks about the user's hardware key. */
+/** The frame of all dialogs about the user's hardware key. */
 export function HardwareKeyDialog({ proxyHostname, ...dialog }: HardwareKeyDialogProps) {
   return <FormDialog title={<IdentityTitle host={proxyHostname} />} maxWidth={450} {...dialog} />;
 }

@@ -4,7 +4,7 @@ import type { DialogViewProps } from '../../frames/dialog/DialogViewProps';
 import { SecurityKey } from '../../frames/dialog/SecurityKey';
 import { HardwareKeyDialog, KeyUse } from './HardwareKeyDialog';
 
-/** Stays until the daemon has noticed the touch. */
+/** Stays open until the daemon has detected the touch. */
 export default function Touch({ dialog: { req, onCancel }, hidden }: DialogViewProps<'hardware-key-touch'>) {
   return (
     <HardwareKeyDialog proxyHostname={req.proxyHostname} hidden={hidden} onClose={onCancel}>

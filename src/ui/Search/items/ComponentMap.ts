@@ -4,7 +4,7 @@ import { ClusterFilterItem, DisplayResultsItem, ResourceTypeFilterItem } from '.
 import { AppItem, DatabaseItem, KubeItem, ServerItem, WindowsDesktopItem } from './resourceItems';
 import type { SearchItemProps } from './searchItemProps';
 
-/** How each kind of result is drawn. */
+/** The component for each kind of result. */
 export const ComponentMap: { [Kind in SearchResult['kind']]: ComponentType<SearchItemProps<Kind>> } = {
   server: ServerItem,
   kube: KubeItem,

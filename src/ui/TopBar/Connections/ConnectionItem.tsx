@@ -15,7 +15,7 @@ export type ConnectionActions = {
   /** Brings the connection's tab to the front. */
   activate(id: string): void;
   disconnect(id: string): void;
-  /** Takes it off the list. */
+  /** Removes it from the list. */
   remove(id: string): void;
 };
 

@@ -14,7 +14,7 @@ import { connectionsSteps } from './connectionsSteps';
 
 const stepSliderFlows = { default: Object.values(connectionsSteps) };
 
-/** Leads back to every connection that the user has made, in any workspace. */
+/** The menu of all connections, from every workspace, and of DOre. */
 export function Connections() {
   const { connectionsPopover } = useAppContext();
   const { state, toggle, close } = useStore(connectionsPopover);

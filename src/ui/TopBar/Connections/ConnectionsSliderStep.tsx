@@ -27,7 +27,7 @@ export function ConnectionsSliderStep({ refCallback, next }: StepComponentProps)
         connectionsPopover.close();
         void connectionTracker.activateItem(id, { origin: 'connection_list' });
       },
-      // The user has been told of a failure.
+      // The service that closes the connection has already notified the user of a failure.
       disconnect: (id) => void connectionTracker.disconnectItem(id).catch(() => {}),
       remove: (id) => void connectionTracker.removeItem(id),
     }),

@@ -5,6 +5,6 @@ export type DialogViewProps<Kind extends ModalDialog['kind']> = {
   dialog: DialogOfKind<Kind>;
   /** Closes the dialog without an answer. */
   onClose(): void;
-  /** A hidden dialog lies below another one; it keeps what the user has typed. */
+  /** Whether another dialog is in front. A hidden dialog keeps what the user has typed. */
   hidden: boolean;
 };

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, type RefObject, use, useMemo, useRef } from 'react';
 
-/** Empty places in the bars, into which the visible tab draws its own controls with a portal. */
+/** Empty places in the bars, into which the visible tab renders its own controls with a portal. */
 type WindowSlots = { desktopSessionControlsRef: RefObject<HTMLDivElement | null> };
 
 const Context = createContext<WindowSlots | undefined>(undefined);
