@@ -52,7 +52,7 @@ function runParent(agent: ChildProcess, death: string): ChildProcess {
   ]);
 }
 
-/** The messages of the log, which every daemon of an application writes. */
+/** The level and the message of each line in the daemon's log. */
 function readMessages(): string[] {
   const file = path.join(logsDir, 'agent-cleanup.log');
   if (!existsSync(file)) return [];

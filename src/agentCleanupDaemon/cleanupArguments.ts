@@ -29,7 +29,7 @@ export function readCleanupArguments(args: string[]): CleanupArguments {
   };
 }
 
-/** Signals to negative ids go to whole groups of processes. */
+/** Accepts only positive numbers: a signal to 0 or to a negative id goes to a whole group of processes. */
 function readNumber(text = ''): number | undefined {
   const number = Number.parseInt(text, 10);
   return number > 0 ? number : undefined;

@@ -52,7 +52,7 @@ export class CleanupLog {
   }
 }
 
-/** As in "24-12-26 18:05:09". */
+/** The local time as "DD-MM-YY hh:mm:ss". */
 function formatTime(time: Date): string {
   const pad = (values: number[], separator: string) =>
     values.map((value) => String(value % 100).padStart(2, '0')).join(separator);

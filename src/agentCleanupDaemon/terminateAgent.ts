@@ -3,7 +3,7 @@ import type { CleanupLog } from './cleanupLog';
 
 const LOOK_EVERY_MS = 50;
 
-/** Asks the agent to end, and kills it when it hasn't after the grace period. */
+/** Asks the agent to end, and kills it if it still runs after the grace period. */
 export async function terminateAgent(agent: number, gracePeriodMs: number, log: CleanupLog): Promise<void> {
   log.info('Sending SIGTERM to the agent.');
   if (!send('SIGTERM', agent, log)) return;
@@ -27,7 +27,7 @@ function send(name: NodeJS.Signals, pid: number, log: CleanupLog): boolean {
   return isThere;
 }
 
-/** Tells whether there is such a process. */
+/** Sends a signal, or none if `name` is 0. Returns whether the process exists. */
 function signal(pid: number, name: NodeJS.Signals | 0): boolean {
   try {
     return process.kill(pid, name);

@@ -45,8 +45,8 @@ type MainProcessOptions = {
 };
 
 /**
- * Owns the child processes and everything that works with them. Creating it starts them and waits for nothing:
- * whoever needs the daemon waits for its clients.
+ * Owns the child processes and everything that works with them. The constructor starts them without waiting: code that
+ * needs the daemon waits for its clients.
  */
 export class MainProcess {
   private readonly agentRunner: AgentRunner;
@@ -145,7 +145,7 @@ export class MainProcess {
     });
   };
 
-  /** Stops everything that was started; waits for all of it, also when a part of it fails. */
+  /** Stops everything that was started, and waits for all of it even if a part fails. */
   async dispose(): Promise<void> {
     this.disposeAbortController.abort();
     this.options.windowsManager.dispose();

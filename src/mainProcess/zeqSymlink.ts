@@ -20,7 +20,7 @@ const REMOVE_SCRIPT = `on run argv
   do shell script "rm " & quoted form of (item 1 of argv) with prompt (item 2 of argv) with administrator privileges
 end run`;
 
-/** Puts the shipped zeq on the user's command path; false when the user declined. */
+/** Adds the shipped zeq to the user's PATH; returns false if the user declined. */
 export async function symlinkZeqMacOs(source: string, logger: LogSink): Promise<boolean> {
   const prompt = 'Varnek Lumio wants to create a symlink for zeq in /usr/local/bin.';
   const done = await runAsAdministrator([CREATE_SCRIPT, source, TARGET, prompt], logger);

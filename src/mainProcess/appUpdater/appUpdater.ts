@@ -76,7 +76,7 @@ export class AppUpdater {
     return wasInterrupted;
   }
 
-  /** Lets another cluster decide about updates; without one, all clusters do together. */
+  /** Lets the given cluster decide about updates, or all clusters together if none is given. */
   async changeManagingCluster(clusterUri?: RootClusterUri): Promise<void> {
     this.options.storage.put({ managingClusterUri: clusterUri });
     await this.cancelDownload();

@@ -25,7 +25,7 @@ function accepts(cluster: ClusterVersionInfo, major: number): boolean {
   );
 }
 
-/** The highest version, among the clusters that keep their clients up to date, that all clusters accept. */
+/** Of the versions that clusters with automatic updates want, the highest that all clusters accept. */
 export function findMostCompatibleToolsVersion(
   clusters: readonly ClusterWithCompatibility[],
 ): string | undefined {

@@ -48,7 +48,7 @@ function findLeftProcesses() {
 test.each([
   ['Unix sockets', {}],
   ['TCP with mutual TLS', { LUMIO_TCP: '1' }],
-])('the daemon answers over %s, and both children end', async (_, env) => {
+])('the daemon responds over %s, and `dispose` ends both child processes', async (_, env) => {
   const { settings, children, readLog } = await start({ env });
   const bridge = createGrpcCredentials(settings, children.resolvedChildProcessAddresses);
   const { terminalService } = await children.zeqdClients;

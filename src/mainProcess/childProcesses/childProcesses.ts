@@ -40,7 +40,7 @@ export class ChildProcesses {
   private readonly zeqd: ChildProcess;
   private readonly sharedProcess: ChildProcess;
 
-  /** Fails when one of the two can't be reached; the error quotes its last lines. */
+  /** Rejects when one of the two can't be reached, with the last lines that it printed. */
   readonly resolvedChildProcessAddresses: Promise<ChildProcessAddresses>;
   readonly zeqdClients: Promise<ZeqdClients>;
   readonly ends: HelperEnds;
@@ -83,7 +83,7 @@ export class ChildProcesses {
     process.off('exit', this.killZeqd);
   }
 
-  /** An exit without `dispose`, as after an uncaught error, leaves no daemon behind; the pty host ends by itself. */
+  /** For an exit without `dispose`, as after a failed start. The pty host then ends by itself. */
   private readonly killZeqd = (): void => {
     this.zeqd.kill();
   };

@@ -13,7 +13,7 @@ export class ResolveError extends Error {
 }
 
 /**
- * Waits until a child says that its gRPC server listens, and yields the server's address. To be called right after
+ * Waits until a child reports that its gRPC server listens, and returns the server's address. To be called right after
  * the child was started, so that no output is missed.
  */
 export async function resolveNetworkAddress(

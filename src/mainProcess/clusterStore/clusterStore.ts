@@ -74,12 +74,12 @@ export class ClusterStore {
     await client.logout({ clusterUri: uri, removeProfile });
     const cluster = this.state.get(uri);
     if (removeProfile || !cluster) return await this.remove(uri);
-    // The daemon has written the profile anew, so it can be read.
+    // The daemon has just rewritten the profile, so an earlier error no longer applies.
     const loggedOut = { connected: false, loggedInUser: LoggedInUser.create(), profileStatusError: '' };
     await this.set({ ...cluster, ...loggedOut });
   }
 
-  /** Reads the profiles on disk anew. Leaf clusters come back when each cluster is synced. */
+  /** Reloads the profiles from disk. This drops the leaf clusters, which return when their root cluster is synced. */
   async syncRootClusters(): Promise<void> {
     const client = await this.getZeqdClient();
     const { clusters } = (await client.listRootClusters({})).response;

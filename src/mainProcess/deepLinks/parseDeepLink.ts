@@ -12,7 +12,7 @@ export function parseDeepLink(rawUrl: string): DeepLinkParseResult {
     }
     username = decodeURIComponent(url.username);
   } catch (error) {
-    // The error itself carries the link along, and with it perhaps a token.
+    // A new error, because the original one contains the link, and with it perhaps a token.
     return { status: 'error', reason: 'malformed-url', error: new TypeError(getErrorMessage(error)) };
   }
 

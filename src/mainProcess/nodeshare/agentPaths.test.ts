@@ -23,6 +23,6 @@ test.each([
   ['/clusters/', 'Incorrect root cluster URI: /clusters/'],
   ['/clusters/..', 'The agent config path is incorrect: /home/ines/.config/Lumio'],
   ['/clusters/.', 'The agent config path is incorrect: /home/ines/.config/Lumio/agents'],
-])('a name that leads out of the directory of all agents is refused: %s', (uri, message) => {
+])("rejects a URI that leads to no agent's directory: %s", (uri, message) => {
   expect(() => generateAgentConfigPaths(settings, uri)).toThrow(message);
 });

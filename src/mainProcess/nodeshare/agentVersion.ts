@@ -7,7 +7,7 @@ const releases = z.array(z.object({ version: z.string() }));
 
 type ArchiveFacts = Pick<RuntimeSettings, 'platform' | 'arch'> & { version: string };
 
-/** The agent has the application's version; whoever builds the application from its sources can choose another one. */
+/** The application's version; for local builds, the one that the environment names, or else the latest release. */
 export async function calculateAgentVersion(
   { appVersion, isLocalBuild }: Pick<RuntimeSettings, 'appVersion' | 'isLocalBuild'>,
   env: NodeJS.ProcessEnv,

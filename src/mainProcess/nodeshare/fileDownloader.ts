@@ -9,7 +9,7 @@ export class FileDownloader {
 
   constructor(private readonly window: Pick<ShellWindow, 'setProgress'>) {}
 
-  /** Saves the file under its own name, and yields its SHA-512. */
+  /** Saves the file under its own name, and returns its SHA-512. */
   async run(url: string, directory: string): Promise<string> {
     this.logger.info(`Starting download from ${url} (download directory: ${directory}).`);
     try {

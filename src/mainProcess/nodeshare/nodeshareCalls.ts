@@ -23,7 +23,7 @@ type NodeshareOptions = {
   window: ShellWindow;
   agentRunner: AgentRunner;
   sharingGuard: LoginGuard;
-  /** The maker's download server. */
+  /** Where the agent can be downloaded. */
   getDownloadAddress(): Promise<string>;
 };
 
@@ -40,7 +40,7 @@ export function createNodeshareCalls(options: NodeshareOptions): Pick<CallHandle
       const zeqHome = options.configService.get('zeqHome').value;
       const create = () => createAgentConfigFile(settings, zeqHome, agentOptions);
       await agentRunner.takeTurn(agentOptions.rootClusterUri, create);
-      // The user may have logged out while the join token was on its way.
+      // The user may have logged out since the join token was requested.
       options.sharingGuard.compare();
     },
     'main-process-nodeshare-is-agent-config-file-created': ({ rootClusterUri }) =>

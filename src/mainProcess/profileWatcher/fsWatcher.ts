@@ -11,7 +11,7 @@ export type CreateFsWatcher = (
   onEvent: FsEventListener,
 ) => FsWatcher;
 
-/** Watches a whole directory tree until the signal. Throws when the directory doesn't exist. */
+/** Watches a whole directory tree until the signal aborts. Throws when the directory doesn't exist. */
 export function createNodeFsWatcher(
   directory: string,
   signal: AbortSignal | undefined,

@@ -53,7 +53,7 @@ export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenera
         if (changes.length > 0) yield changes;
       }
     } catch (error) {
-      // The daemon and the directory may go first when the application quits.
+      // When the application quits, the daemon or the directory may be gone first, which is no failure.
       if (signal?.aborted) return;
       logger.warn('Debounced watch received an error', error);
       if (!mayMeanRemoval(error) || (await mayExist(zeqDirectory))) {

@@ -49,7 +49,7 @@ function getUsualRoots(
   }
 }
 
-/** Yields an empty directory: a certificate of an earlier run would be taken for one of this run. */
+/** Returns an empty directory: a certificate of an earlier run would be mistaken for one of this run. */
 export async function getCertsDir(userDataDir: string): Promise<string> {
   const certsDir = path.resolve(userDataDir, 'certs');
   await removeDirectory(certsDir);

@@ -1,6 +1,6 @@
 import type { Platform } from '#common/runtimeSettings';
 
-/** What the desktop shell knows about the application. */
+/** The application's name, its version, and where it is installed. */
 export type AppFacts = {
   name: string;
   version: string;

@@ -85,7 +85,7 @@ export function getFlags({
   };
 }
 
-/** Only this flag opens the debugging port: through it, every user of the computer can run programs as this one. */
+/** Only this flag opens the debugging port, through which any user of the computer can run programs as this user. */
 export function hasDebugFlag(argv: readonly string[]): boolean {
   return argv.includes('--lumio-debug');
 }

@@ -37,7 +37,7 @@ export function getWindowsShells(env: NodeJS.ProcessEnv): Shell[] {
   });
 }
 
-/** Yields the id of the platform's usual shell, or of another one where a Windows computer lacks it. */
+/** Returns the id of the platform's usual shell, or of another one if a Windows computer lacks it. */
 export function getDefaultShell(availableShells: Shell[], platform: Platform): string {
   if (platform !== 'win32') return availableShells[0]?.id ?? FALLBACK_SHELL;
   const isThere = (shellId: string) => availableShells.some(({ id }) => id === shellId);

@@ -13,7 +13,7 @@ type TabContextMenuOptions = {
   onConfigChanged(): void;
 };
 
-/** Shows the menu of a tab and gives what the user chose, or nothing when the menu was dismissed. */
+/** Shows the menu of a tab and returns what the user chose, or nothing if the menu was dismissed. */
 export async function openTabContextMenu(
   options: TabContextMenuOptions,
   { canDuplicatePty, shellSelector }: TabContextMenuCapabilities,
