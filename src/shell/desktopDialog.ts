@@ -31,7 +31,7 @@ export async function runDesktopDialog(
   const { args, env } = getCommand(tool.name);
   const child = spawn(tool.path, args, {
     stdio: ['ignore', 'pipe', 'ignore'],
-    // Zenity would end with 1 for its own failures, too.
+    // By default, zenity exits with 1 for a dismissal as well as for its own failures.
     env: { ...process.env, ...getFileNameLocale(process), ZENITY_CANCEL: '10', ZENITY_ESC: '10', ...env },
   });
   const close = () => child.kill();

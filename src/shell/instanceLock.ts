@@ -96,7 +96,7 @@ class PipeLock implements Lock {
 
   release(): void {}
 
-  /** Everyone adds a name, and the first one counts. */
+  /** Each start appends a name to the file, and the first one counts. */
   #agreeOnName(): string {
     const name = randomUUID();
     appendFileSync(this.#nameFile, name);

@@ -1,4 +1,4 @@
-/** An action that the shell knows, with its usual label and shortcut. */
+/** An action that the shell provides, with its usual label and shortcut. */
 export type MenuRole =
   | 'undo'
   | 'redo'

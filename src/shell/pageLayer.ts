@@ -26,7 +26,7 @@ export class PageLayer extends EventEmitter<{ ready: [] }> {
     this.emit('ready');
   }
 
-  /** Waits for the layer and calls it; nothing comes back when the page went away meanwhile. */
+  /** Waits for the layer and calls it; returns nothing when the page went away meanwhile. */
   async call<Name extends keyof Layer>(name: Name, ...args: Parameters<Layer[Name]>): Promise<Reply<Name>> {
     if (this.#context === undefined) await Promise.race([this.process.ended, once(this, 'ready')]);
     const context = this.#context;
@@ -47,7 +47,7 @@ export class PageLayer extends EventEmitter<{ ready: [] }> {
     return reply.result.value;
   }
 
-  /** Asks the user, and again when the page was loaded anew; nothing comes back when the window has closed. */
+  /** Asks the user, and asks again when the page was reloaded; returns nothing when the window has closed. */
   async ask<Name extends 'showMessageBox' | 'showFilePicker'>(
     name: Name,
     ...args: Parameters<Layer[Name]>

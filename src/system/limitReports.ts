@@ -1,6 +1,6 @@
 const REPORTS_PER_MINUTE = 10;
 
-/** Lets the first few reports of a minute through, and then tells how many more there were. */
+/** Lets the first few reports of a minute through, and then reports how many more there were. */
 export function limitReports(report: (text: string) => void): (text: string) => void {
   let count = 0;
   return (text) => {

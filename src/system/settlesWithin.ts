@@ -1,4 +1,4 @@
-/** Waits for a promise, but no longer than the given time; tells whether it was fulfilled by then. */
+/** Waits for a promise, but no longer than the given time; returns whether it was fulfilled by then. */
 export async function settlesWithin(promise: Promise<unknown>, timeoutMs: number): Promise<boolean> {
   let timer: NodeJS.Timeout | undefined;
   const timeout = new Promise<boolean>((resolve) => {

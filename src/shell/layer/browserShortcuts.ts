@@ -1,4 +1,4 @@
-/** The part of a key event that tells what the browser would do with it. */
+/** The part of a key event that decides what the browser does with it. */
 export type KeyPress = Pick<KeyboardEvent, 'key' | 'keyCode' | 'ctrlKey' | 'altKey' | 'shiftKey' | 'metaKey'>;
 
 const editingKeys = ['a', 'c', 'v', 'x', 'y', 'z', 'insert', 'backspace', 'delete', 'home', 'end'];

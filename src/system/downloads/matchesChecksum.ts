@@ -1,4 +1,4 @@
-/** Tells whether a file has the SHA-512 that its server publishes. */
+/** Checks whether a file has the SHA-512 that its server publishes. */
 export function matchesChecksum(hexDigits: string, published: string): boolean {
   return toHexDigits(published) === hexDigits;
 }
