@@ -1,4 +1,4 @@
-/** Holds the one listener of an event; a new one takes the place of the last. */
+/** Holds the only listener of an event. Adding another one replaces it. */
 export class ListenerSlot<Event> {
   listener?: (event: Event) => void;
 

@@ -54,7 +54,7 @@ export type UiAccessRequest = {
   requestKind: RequestKind;
   /** How the resources of a long-term request belong together. */
   longTermResourceGrouping?: object;
-  /** Present for access in a window of time that is set beforehand. */
+  /** Present for access in a scheduled window. */
   timing?: UiAccessRequestTiming;
 };
 

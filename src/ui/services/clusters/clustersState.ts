@@ -6,7 +6,7 @@ import type { Gateway } from '#gen/varnek/lib/orvane/v1/gateway';
 /** The clusters and the local proxies, as the interface knows them. */
 export type ClustersServiceState = {
   clusters: ClusterMap;
-  /** The daemon's local proxies by their URI, in the order in which they were made. */
+  /** The daemon's local proxies by their URI, in the order in which they were created. */
   gateways: ReadonlyMap<string, LocalGateway>;
 };
 

@@ -1,7 +1,7 @@
 import type { LocalGateway } from '../clusters/clustersState';
 import { type GatewayConnectionParams, isGatewayFor } from '../clusters/gatewayTarget';
 
-/** A tab, or an entry of the connections, that remembers the port of its local proxy. */
+/** A tab or a listed connection that remembers the port of its local proxy. */
 export type PortClaim = GatewayConnectionParams & { port?: string; gatewayUri?: string };
 
 /**

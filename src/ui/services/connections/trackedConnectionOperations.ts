@@ -13,9 +13,9 @@ import { getConnectionTargetUri, type TrackedConnection } from './trackedConnect
 
 export type TrackedConnectionOperations = {
   rootClusterUri: RootClusterUri;
-  /** Absent when the other end lies in the root cluster itself. */
+  /** Absent if the target belongs to the root cluster itself. */
   leafClusterUri?: ClusterUri;
-  /** Opens the connection's tab, which may be open already. A session that was lost starts anew. */
+  /** Activates the connection's tab, or opens a new one if there is none or if its session was lost. */
   activate(params: { origin: DocumentOrigin }): void;
   /** Ends the connection and closes its tabs. */
   disconnect(): Promise<void>;

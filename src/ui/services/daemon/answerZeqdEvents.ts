@@ -9,7 +9,7 @@ import type { OnRequestCancelled } from './onRequestCancelled';
 
 const logger = new Logger('zeqd events UI');
 
-/** Answers the daemon's callbacks with dialogs, toasts and settings. */
+/** Handles the daemon's callbacks, mostly by showing a dialog or a toast. */
 export function createZeqdEventsContextBridgeService(context: AppContext): ZeqdEventsHandlers {
   const { mainProcessClient, modalsService } = context;
 

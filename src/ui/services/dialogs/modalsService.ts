@@ -13,7 +13,7 @@ export type OpenDialog = {
 export type ModalsState = {
   /** The dialog of the interface's own flows; a new one takes its place. */
   regular?: OpenDialog;
-  /** Questions from outside the interface, such as the daemon's. The last one lies on top of everything. */
+  /** Questions from outside the interface, such as the daemon's. The last one is on top of all other dialogs. */
   important: OpenDialog[];
 };
 
@@ -25,7 +25,7 @@ export class ModalsService extends ImmutableStore<ModalsState> {
     super({ important: [] });
   }
 
-  /** The signal, once fired, closes the dialog as cancelled. */
+  /** Aborting `signal` cancels the dialog. */
   openRegularDialog(
     dialog: ModalDialog,
     signal?: AbortSignal,
@@ -80,7 +80,7 @@ export class ModalsService extends ImmutableStore<ModalsState> {
     this.allDialogs = new AbortController();
   }
 
-  /** Fires with `cancelAndCloseAll`, and with the given signal. */
+  /** Returns a signal that aborts with `cancelAndCloseAll`, and with the given signal. */
   getSharedAbortSignal(signal?: AbortSignal): AbortSignal {
     return signal ? AbortSignal.any([this.allDialogs.signal, signal]) : this.allDialogs.signal;
   }

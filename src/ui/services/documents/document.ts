@@ -159,7 +159,7 @@ export interface DocumentNodeshare extends Base {
   status: ConnectionStatus;
 }
 
-/** Never stored, for it holds a token. */
+/** Never stored, because it contains a token. */
 export interface DocumentAuthorizeWebSession extends Base {
   kind: 'doc.authorize_web_session';
   rootClusterUri: RootClusterUri;

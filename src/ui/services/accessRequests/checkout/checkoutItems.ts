@@ -43,7 +43,7 @@ export function getPendingAccessRequestsPerResource(
   });
 }
 
-/** The items that the request will name: chosen namespaces stand in place of their Kubernetes cluster. */
+/** The items that the request will name: chosen namespaces replace their Kubernetes cluster. */
 export function getRequestedItems(items: readonly PendingListItem[]): PendingListItem[] {
   return items.filter((item) => !isKubeClusterWithNamespaces(item, items));
 }

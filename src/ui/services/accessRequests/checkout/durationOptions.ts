@@ -42,7 +42,7 @@ export function getDurationOptionsFromStartTime(
   return makeOptions(start, latestEnd, cutToMinute(latestEnd));
 }
 
-/** As long as the cluster allows, but a week at most, or 8 hours of a window that is set beforehand. */
+/** The latest end that the cluster allows, but at most a week after the start, or 8 hours in a scheduled window. */
 export function getDefaultAccessEndOption(start: Date, request: UiAccessRequest): DurationOption | undefined {
   const options = getDurationOptionsFromStartTime(start, request);
   const index = request.timing
