@@ -7,7 +7,7 @@ const states = {
   Pressed: 'active',
 } as const;
 
-/** Draws a widget once for each state that otherwise needs a pointer or a key. */
+/** Renders a widget at rest, and in each state that otherwise needs a pointer or a key. */
 export function InteractionStates({ children }: { children: (state: string) => ReactNode }) {
   return Object.entries(states).map(([name, state]) => (
     <span key={name} data-imitate={state}>

@@ -13,7 +13,7 @@ interface SampleResourceListProps extends Partial<UnifiedResourcesProps> {
   viewMode?: ViewMode;
 }
 
-/** A resource list with a host that remembers what the user chooses. */
+/** A resource list that remembers the filters and preferences that the user chooses. */
 export function SampleResourceList({ viewMode = ViewMode.CARD, ...list }: SampleResourceListProps) {
   const [params, setParams] = useState<UnifiedResourcesProps['params']>({
     kinds: [],

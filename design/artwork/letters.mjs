@@ -1,4 +1,4 @@
-/** The characters of monograms as single strokes, in a box 10 units wide and 12 high. */
+/** The characters of monograms as paths to stroke, in a box 10 units wide and 12 high. */
 export const letters = {
   A: 'M0,12L5,0L10,12M1.8,8H8.2',
   B: 'M1.5,0V12H6a3.1,3.1,0,0,0,0-6.2H1.5H5.4a2.9,2.9,0,0,0,0-5.8Z',

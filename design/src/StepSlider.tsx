@@ -65,7 +65,7 @@ export function StepSlider<Flow extends string, Passed extends object>({
   const [stepIndex, setStepIndex] = useState(defaultStepIndex);
   const [direction, setDirection] = useState<'next' | 'prev'>();
   const current = { flow: currFlow, index: stepIndex };
-  /** The step that stands still or, during a slide, leaves. */
+  /** The step at rest or, during a slide, the one that leaves. */
   const [settled, setSettled] = useState(current);
   const isSliding = keyForFlowStep(settled) !== keyForFlowStep(current);
 

@@ -20,7 +20,7 @@ export const Text = styledWith(
 
 type TextProps = ComponentProps<typeof Text>;
 
-/** The title of a page, and the notice of an empty result. */
+/** The title of a page, and the message for an empty result. */
 export function H1(props: TextProps) {
   return <Text as="h1" typography="h1" {...props} />;
 }

@@ -61,7 +61,7 @@ async function loadAll() {
   scrollTo(0);
 }
 
-/** Scrolls by 60 frames, as quickly as a wheel does. */
+/** Scrolls for 60 frames, as fast as with a mouse wheel. */
 function scrollOn(): Promise<void> {
   const start = scroller().scrollTop;
   return drawFrames((frame) => scrollTo(start + frame * 100));

@@ -21,7 +21,7 @@ export const section: Section = {
             kind={kind}
             width="100%"
             mb={0}
-            details={`What stands below the title of the kind "${kind}".`}
+            details={`Details of an alert of the kind "${kind}".`}
             primaryAction={retry}
             secondaryAction={docs}
           >
@@ -41,7 +41,7 @@ export const section: Section = {
           width={400}
           mb={0}
           wrapContents
-          details="Where there is little room, the buttons stand below the text."
+          details="Where there is little room, the buttons are below the text."
           primaryAction={retry}
           secondaryAction={docs}
         >

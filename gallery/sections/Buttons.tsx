@@ -75,12 +75,12 @@ export const section: Section = {
           <Plus size="small" /> with a glyph
         </Button>
         <Button block textTransform="uppercase">
-          as wide as its surroundings
+          as wide as its container
         </Button>
       </Example>
       <Example
         title="Glyphs only"
-        note="What a button does stands in its title, or in its label for screen readers."
+        note="Each needs a title that says what it does, or a label for screen readers."
       >
         {([0, 1, 2] as const).map((size) => (
           <ButtonIcon key={size} size={size} title="Refresh">

@@ -38,7 +38,7 @@ export const section: Section = {
       <Example title="Images">
         <Image src={resourceIconSpecs.kube.light} alt="Kubernetes" width={48} />
       </Example>
-      <Example title="Links" note="A page that opens from here doesn't learn where its visitor comes from.">
+      <Example title="Links" note="The page that a link opens gets no referrer.">
         <Text>
           Read <Link href="#cards">how access requests work</Link> first.
         </Text>
@@ -53,7 +53,7 @@ export const section: Section = {
           <Indicator delay="long" size="large" color="text.main" />
         </Flex>
       </Example>
-      <Example title="Content that is loading" note="Boxes in the shape of what will take their place.">
+      <Example title="Content that is loading" note="Boxes in the shape of the content to come.">
         <Flex gap={2} width={320}>
           <ShimmerBox width={45} height={45} />
           <Box flex={1}>

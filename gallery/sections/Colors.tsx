@@ -23,7 +23,7 @@ export const section: Section = {
       >
         <Interactive />
       </Example>
-      <Example title="Data visualisation" note="Three tiers of seven hues, told apart in both modes.">
+      <Example title="Data visualisation" note="Three tiers of seven hues, distinguishable in both modes.">
         <DataVisualisation />
       </Example>
       <Example title="Terminal" bg="terminal.background">

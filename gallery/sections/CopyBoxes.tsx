@@ -42,7 +42,7 @@ export const section: Section = {
           ].map((text) => ({ text }))}
         />
       </Example>
-      <Example title="A command to run" note="Waiting shows only after 200 ms.">
+      <Example title="A command to run" note="The spinner appears only after 200 ms.">
         <RunnableCommand />
         <Box width={320}>
           <CliCommand cliCommand={connect} isLoading={false} wrapContent />

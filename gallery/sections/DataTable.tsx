@@ -61,12 +61,12 @@ export const section: Section = {
     <>
       <Example
         title="Searched, sorted and cut into pages"
-        note="Enter starts the search. A click on a header sorts, a second one turns the order."
+        note="Enter starts the search. A click on a header sorts, a second one reverses the order."
         bg="levels.sunken"
       >
         <Requests id="paged-table" isSearchable pagination={{ pageSize: 7 }} />
       </Example>
-      <Example title="Rows that are chosen, and that carry more below them" bg="levels.sunken">
+      <Example title="Rows that can be chosen, with details below the chosen one" bg="levels.sunken">
         <ChosenRequest />
       </Example>
       <Example title="Paged by a server" bg="levels.sunken">
@@ -80,7 +80,7 @@ export const section: Section = {
         <Requests
           data={[]}
           isSearchable
-          emptyHint="Whoever needs more than their own roles asks for them here."
+          emptyHint="Request further roles here."
           emptyButton={<ButtonBorder>New request</ButtonBorder>}
         />
         <Requests fetching={{ fetchStatus: 'loading' }} />

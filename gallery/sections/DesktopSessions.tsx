@@ -39,7 +39,7 @@ export const section: Section = {
   group: 'Messages and status',
   Component: () => (
     <>
-      <Example title="Controls" note="They stand in the window's lower bar, and their menus open above it.">
+      <Example title="Controls" note="They are in the window's lower bar, and their menus open above it.">
         <SampleControls />
         <DesktopSessionControls
           {...controls}

@@ -24,7 +24,7 @@ export const section: Section = {
     <>
       <Example
         title="Dialog"
-        note="Only its own buttons close it. This one holds the keyboard's focus and keeps what was typed."
+        note="Only its own buttons close it. This one traps the focus and keeps what was typed."
       >
         <LoginDialog />
       </Example>

@@ -18,7 +18,7 @@ export const section: Section = {
     <>
       <Example
         title="A form"
-        note="Nothing is wrong until it is submitted; from then on each message follows what is typed."
+        note="Messages appear when the form is submitted; from then on each follows what is typed."
       >
         <Flex flexWrap="wrap" alignItems="flex-start" gap={4}>
           <Validation>{({ validator }) => <AccessForm id="access-form" validator={validator} />}</Validation>

@@ -39,7 +39,7 @@ export const section: Section = {
           <InteractionStates>{(state) => <ListItem isActive={false}>{state}</ListItem>}</InteractionStates>
         </Box>
       </Example>
-      <Example title="The same rows where the arrow keys are not theirs">
+      <Example title="The same rows without navigation by arrow keys">
         <NullKeyboardArrowsNavigation>
           <Box as="ul" width={260} m={0} p={0}>
             {names.slice(0, 2).map((name, index) => (

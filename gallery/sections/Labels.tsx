@@ -22,7 +22,7 @@ export const section: Section = {
   group: 'Cards and labels',
   Component: () => (
     <>
-      <Example title="Kinds" note="The state of a process or a resource is told by a status pill instead.">
+      <Example title="Kinds" note="For the state of a process or a resource, use a status pill instead.">
         {kinds.map((kind) => (
           <Label key={kind} kind={kind}>
             {kind}

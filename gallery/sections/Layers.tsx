@@ -26,7 +26,7 @@ export const section: Section = {
   Component: () => (
     <Example
       title="Everything at once"
-      note="Open the menu of the dialog and press Retry: the prompt that arrives has the focus, and gives it back."
+      note="Open the menu of the dialog and press Retry: the prompt that opens takes the focus, and gives it back when it closes."
     >
       <LazySystemProvider>
         <LoginAndPrompt name="The prompt covers the dialog" />

@@ -11,7 +11,7 @@ export const section: Section = {
     <>
       <Example
         title="Hues"
-        note="From 50 to 900, then the four accents. Prefer a role of the colours above: it follows the mode."
+        note="From 50 to 900, then the four accents. Prefer the roles in the section “Colours”: they follow the colour mode."
       >
         {scales.map((group) => (
           <Strip key={group} name={group} paths={colorPaths(group)} bg={grounds[group]} />

@@ -14,7 +14,7 @@ export const section: Section = {
     <>
       <Example
         title="Beside an element"
-        note="Two points that meet say where it lies. It stays within the window."
+        note="A point of the popover is put on a point of the element. The popover stays within the window."
       >
         <SamplePopover
           name="Above"

@@ -7,7 +7,7 @@ export const section: Section = {
   title: 'Progress',
   group: 'Messages and status',
   Component: () => (
-    <Example title="A line that something is going on">
+    <Example title="A line while something is in progress">
       <Box position="relative" width={240} p={2} bg="levels.sunken">
         Over the edge of its parent
         <LinearProgress />
@@ -15,7 +15,7 @@ export const section: Section = {
       <Box width={240} bg="levels.sunken">
         In the flow
         <LinearProgress absolute={false} />
-        of what stands around it
+        of the content around it
       </Box>
     </Example>
   ),

@@ -10,7 +10,7 @@ export const section: Section = {
   group: 'Icons',
   Component: () => (
     <>
-      <Example title="Sizes" note="With a size the logo stands in a square box with a margin, like a glyph.">
+      <Example title="Sizes" note="With a size, the logo is in a square box with a margin, like a glyph.">
         <ResourceIcon name="postgres" size="small" />
         <ResourceIcon name="postgres" size="medium" />
         <ResourceIcon name="postgres" size="large" />

@@ -66,7 +66,7 @@ function States({ name, children }: StatesProps) {
       </Example>
       <Example
         title={`${name} that are loading`}
-        note="They show when an answer takes longer than 150 ms."
+        note="They appear when a response takes longer than 150 ms."
         bg="levels.sunken"
       >
         <Box width="100%" maxHeight={250} overflow="hidden">

@@ -39,7 +39,7 @@ export const section: Section = {
         <Select options={cities} defaultValue={copenhagen} isDisabled width={240} />
         <Select options={cities} defaultValue={several} isMulti readOnly width={240} />
       </Example>
-      <Example title="Open" note="Options can stand in groups, and can be out of reach.">
+      <Example title="Open" note="Options can be grouped, and can be disabled.">
         <Box height={240} width={240}>
           <Select
             options={byContinent}
@@ -64,7 +64,7 @@ export const section: Section = {
           />
         </Box>
       </Example>
-      <Example title="Options that are loaded" note="Here an exclamation mark lets the loading fail.">
+      <Example title="Options that are loaded" note="Type an exclamation mark to let the loading fail.">
         <Validation>
           <FieldSelectAsync label="City" loadOptions={findCities} width={240} mb={0} />
         </Validation>

@@ -50,7 +50,7 @@ export const section: Section = {
       </Example>
       <Example
         title="In their corner"
-        note="Information goes after five seconds, unless the pointer rests on it. Toasts can be used beside every dialog."
+        note="Information disappears after five seconds, unless the pointer is over it. Toasts can be used beside every dialog."
       >
         <Corner />
       </Example>

@@ -15,7 +15,7 @@ export const section: Section = {
   group: 'Floating widgets',
   Component: () => (
     <>
-      <Example title="Of a widget" note="Turns over and slides where there is no room for it.">
+      <Example title="Of a widget" note="Flips to the other side, or slides, where there is no room for it.">
         {sides.map((side) => (
           <HoverTooltip key={side} placement={side} tipContent={`Lies at the ${side}`}>
             <ButtonBorder>{side}</ButtonBorder>

@@ -38,7 +38,7 @@ export const section: Section = {
           <H1>H1, the title of a page</H1>
           <H2 mt={3}>H2, the title of a dialog</H2>
           <H3 mt={3}>H3, the title of a step</H3>
-          <Subtitle2 color="text.slightlyMuted">Subtitle2 stands below a title.</Subtitle2>
+          <Subtitle2 color="text.slightlyMuted">Subtitle2 is for text below a title.</Subtitle2>
           <P1>P1 is for text that is read at length, such as the welcome of a new user.</P1>
           <P2>P2 is the text of most dialogs and panels, and the size of everything that sets none.</P2>
           <P3>P3 is for what may be overlooked.</P3>

@@ -33,9 +33,9 @@ const nothing: Range = { first: 0, end: 0 };
 const LINES_AHEAD = 2;
 
 /**
- * Tells which items of a long list to draw. Its children are, in this order, an element as high as all that is missing
- * before them, the items, and an element as high as what is missing after them. Where lines differ in height, each item
- * has its number as `data-line`.
+ * Returns which items of a long list to render. The children of the list must be, in this order: an element that fills
+ * the space `before`, the rendered items, and an element that fills the space `after`. If the lines differ in height,
+ * each item needs the number of its line as `data-line`.
  */
 export function useItemsInSight(
   list: RefObject<HTMLElement | null>,

@@ -3,13 +3,13 @@ import { type FetchPage, KeyBasedPagination, type PageSizes } from '#shared/libs
 import { useStore } from './useStore';
 
 interface PaginationOptions<Item, DataKey extends string> extends Partial<PageSizes> {
-  /** Another function lists something else: pass the same one as long as its inputs are the same. */
+  /** A new function restarts the list, so pass the same one as long as its inputs are the same. */
   fetchFunc: FetchPage<Item, DataKey>;
-  /** The field of an answer that holds its items. */
+  /** The field of a response that holds its items. */
   dataKey?: DataKey;
 }
 
-/** A list that is loaded page by page as long as the view is there. */
+/** A list that is loaded page by page while the view is mounted. */
 export function useKeyBasedPagination<Item, DataKey extends string = 'agents'>({
   fetchFunc,
   dataKey,
@@ -33,7 +33,7 @@ export function useUnifiedResourcesFetch<Item>(fetchFunc: FetchPage<Item>) {
   return useKeyBasedPagination({ fetchFunc, initialFetchSize: INITIAL_FETCH_SIZE, fetchMoreSize: 24 });
 }
 
-/** The servers that stand in front of one resource. */
+/** The servers through which a resource is reached. */
 export function useResourceServersFetch<Item>(fetchFunc: FetchPage<Item>) {
   return useKeyBasedPagination({ fetchFunc, initialFetchSize: 20, fetchMoreSize: 10 });
 }

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 
-/** Maps a growing list, but each of its elements only once. Pass the same function as long as its inputs are the same. */
+/** Maps a growing list, each element only once. Pass the same function as long as its inputs are the same. */
 export function useMappedList<Item extends object, Mapped>(
   items: readonly Item[],
   map: (item: Item) => Mapped,

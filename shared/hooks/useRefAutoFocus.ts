@@ -6,7 +6,7 @@ type Options = {
   refocusDeps?: readonly unknown[];
 };
 
-/** Gives the focus to an element when it becomes visible. What the user reads above it stays in view. */
+/** Focuses an element once `shouldFocus` is true, but doesn't scroll to it, so that the text above it stays in view. */
 export function useRefAutoFocus<Element extends HTMLElement>({
   shouldFocus,
   refocusDeps = [],

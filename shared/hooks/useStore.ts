@@ -1,7 +1,7 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import type { Store } from '#shared/libs/stores/store';
 
-/** Redraws the caller with every new state of a store, and returns the store. */
+/** Renders the component again with every new state of a store, and returns the store. */
 export function useStore<SomeStore extends Store<unknown>>(store: SomeStore): SomeStore {
   const subscribe = useCallback(
     (redraw: () => void) => {

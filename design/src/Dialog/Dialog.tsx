@@ -47,7 +47,7 @@ export interface DialogProps extends Omit<ModalProps, 'children'> {
   children?: ReactNode;
 }
 
-/** A box in the middle of the darkened window. It ignores the Escape key and clicks beside it, unless told otherwise. */
+/** A box in the middle of the darkened window. It ignores the Escape key and clicks outside, unless told otherwise. */
 export function Dialog({ children, dialogCss, className, ref, ...modal }: DialogProps) {
   const titleId = useId();
   return (

@@ -9,7 +9,7 @@ type WrapperProps = Omit<ComponentPropsWithRef<'span'>, 'color'> & StylePropsOf<
 
 const StyledIcon = styledWith('span', wrapperStyle)();
 
-/** Most glyphs have no style of their own, and a plain element is drawn in two thirds of the time. */
+/** Whether a glyph has no style properties. Most have none, and a plain element renders in two thirds of the time. */
 function isPlain(wrapper: WrapperProps): wrapper is ComponentPropsWithRef<'span'> {
   return !Object.keys(wrapper).some((name) => name in wrapperStyle.rules);
 }

@@ -5,7 +5,7 @@ const trappingLayers = new Set<HTMLElement>();
 
 let refused: Element | undefined;
 
-/** The element that last asked for the focus while a layer above kept it. */
+/** The last element that a focus trap kept from getting the focus, except for those that the Tab key reached. */
 export function getRefusedElement(): Element | undefined {
   return refused;
 }

@@ -5,7 +5,7 @@ import type { RadioSize } from './RadioButton';
 import { type RadioOption, toObjectOption } from './radioOption';
 
 interface RadioGroupProps<Value extends string> extends Omit<ComponentProps<typeof Flex>, 'onChange'> {
-  /** Tells the buttons of one group from those of others on the page. */
+  /** Must differ from the names of other groups on the page. */
   name: string;
   /** No two have the same value. */
   options: readonly RadioOption<Value>[];

@@ -13,7 +13,7 @@ const Logo = styledWith(Image)<{ images: ResourceIconSpec }>(
 
 interface ResourceIconProps extends Omit<ComponentProps<typeof Logo>, 'images' | 'src' | 'alt'> {
   name: string;
-  /** Puts the logo into a square box of a standard size; without it the logo is as large as its other properties say. */
+  /** The side of a square box around the logo; without it, `width` and `height` set the size of the logo itself. */
   size?: IconSize;
 }
 

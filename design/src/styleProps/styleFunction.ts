@@ -33,8 +33,8 @@ const mediaQueries = Object.entries(theme.breakpoints)
 const breakpointNames = new Set(mediaQueries.map(({ name }) => name));
 
 /**
- * Makes a style function of one rule for each property. Where two properties set the same thing, the one whose
- * rule stands later wins, whatever the order in which the caller wrote them.
+ * Creates a style function from one rule for each property. Where two properties set the same thing, the one whose
+ * rule comes later wins, whatever the order in which the caller wrote them.
  */
 export function styleFunction<Rules extends StyleRules>(rules: Rules): StyleFunction<Rules> {
   const known = new Map(

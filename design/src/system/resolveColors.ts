@@ -72,7 +72,7 @@ function resolveTree(system: TokenSource, tokens: ColorTree, mode: ColorMode): u
   );
 }
 
-/** A colour of the application's theme, for painting that doesn't follow the mode in force. */
+/** A colour of the application's theme, for painting that doesn't follow the current colour mode. */
 export function resolveVarnekColor(tokenName: string, mode: ColorMode): string | undefined {
   return resolveColorToken(themeColorTable, tokenName, mode);
 }

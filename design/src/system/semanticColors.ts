@@ -5,7 +5,7 @@ function color(light: string, dark: string) {
   return { value: { _light: light, _dark: dark } };
 }
 
-/** A reference that takes the value of the referenced colour in the mode in force. */
+/** A reference that takes the value of the referenced colour in the current mode. */
 function same(tokenName: string) {
   return color(`{colors.${tokenName}}`, `{colors.${tokenName}}`);
 }

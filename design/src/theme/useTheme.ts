@@ -5,7 +5,7 @@ export const ThemeContext = createContext<Theme | undefined>(undefined);
 
 const defaultTheme = resolveTheme(darkTheme);
 
-/** The whole theme with its colour mode (`type`). A view that calls this is redrawn when the mode changes. */
+/** The whole theme with its colour mode (`type`). A component that calls this renders again when the mode changes. */
 export function useTheme(): Theme {
   return use(ThemeContext) ?? defaultTheme;
 }

@@ -26,7 +26,7 @@ export const section: Section = {
         <ComposedAlert kind="cta" icon={WarningIcon} title="Two people still wait for an answer" />
         <ComposedAlert kind="neutral" icon={WarningIcon} isLoading title="Waiting for an approval" />
       </Example>
-      <Example title="Closable" note="The alert only reports the press; its owner stops drawing it.">
+      <Example title="Closable" note="The alert only reports the click; its owner has to remove it.">
         <ClosableAlert />
       </Example>
     </>

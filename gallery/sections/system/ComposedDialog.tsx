@@ -113,7 +113,7 @@ function PromptDialog() {
   );
 }
 
-const releaseNotes = Array.from({ length: 40 }, (_, index) => `Version 1.${40 - index} mends a few faults.`);
+const releaseNotes = Array.from({ length: 40 }, (_, index) => `Version 1.${40 - index} fixes a few bugs.`);
 
 function LongDialog() {
   return (

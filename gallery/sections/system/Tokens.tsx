@@ -15,7 +15,7 @@ export const section: Section = {
     <>
       <Example
         title="Text styles"
-        note="These tokens serve the system components and their recipes. All other widgets use the scales of the theme, which look alike and differ."
+        note="These tokens serve the system components and their recipes. All other widgets use the scales of the theme, which look similar, but differ."
       >
         {Object.keys(textStyles).map((name) => (
           <chakra.span key={name} textStyle={name}>

@@ -11,7 +11,7 @@ const IconButton = createRecipeContext({ key: 'iconButton' }).withContext<HTMLBu
 
 type CloseButtonProps = Omit<IconButtonProps, 'children'>;
 
-/** A cross that dismisses what it stands in; inside a dialog it needs a `DialogCloseTrigger` around it. */
+/** A button with a cross that closes the widget around it. In a dialog, wrap it in a `DialogCloseTrigger`. */
 export function CloseButton(props: CloseButtonProps) {
   return (
     <IconButton size="sm" aria-label="Close" {...props}>

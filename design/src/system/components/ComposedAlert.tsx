@@ -30,12 +30,12 @@ interface ComposedAlertProps extends Omit<AlertRootProps, 'title'> {
   /** Shows a spinner in place of any glyph. */
   isLoading?: boolean;
   isClosable?: boolean;
-  /** Called when the close button is pressed. The alert stays until its owner stops drawing it. */
+  /** Called when the close button is pressed. The alert stays until its owner stops rendering it. */
   onClose?: () => void;
   ref?: Ref<HTMLDivElement>;
 }
 
-/** A notice within a page or a dialog: a message, an error or a status. */
+/** A message within a page or a dialog, such as an error or a status. */
 export function ComposedAlert({
   kind = 'danger',
   title,

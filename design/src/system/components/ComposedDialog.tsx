@@ -16,7 +16,7 @@ interface ComposedDialogProps extends Pick<ModalProps, 'initialFocusEl'> {
   open?: boolean;
   /** Called when the user opens or closes the dialog, and not when `open` changes. */
   onOpenChange?: (details: { open: boolean }) => void;
-  /** One element that opens the dialog when activated. A text or a list draws nothing. */
+  /** One element that opens the dialog when activated. A text or a list isn't rendered. */
   trigger?: ReactNode;
   closeOnInteractOutside?: boolean;
   /** `false` keeps a closed dialog as it was left. */

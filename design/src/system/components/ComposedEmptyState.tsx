@@ -16,7 +16,7 @@ interface ComposedEmptyStateProps extends Omit<EmptyStateRootProps, 'title'> {
   ref?: Ref<HTMLDivElement>;
 }
 
-/** Stands where content is missing: there is none, none matches, or it failed to load. Its children are actions. */
+/** Shown in place of content that doesn't exist, doesn't match or failed to load. Its children are actions. */
 export function ComposedEmptyState({
   title,
   description,

@@ -12,7 +12,7 @@ interface DialogRootProps {
   children: ReactNode;
 }
 
-/** Connects the parts of a dialog, and draws nothing of its own. */
+/** Connects the parts of a dialog, and renders no element itself. */
 export const DialogRoot = withRootProvider<DialogRootProps>(({ onOpenChange, children }: DialogRootProps) => (
   <OpenChange value={onOpenChange}>
     <DialogTitleId value={useId()}>{children}</DialogTitleId>
@@ -71,7 +71,7 @@ export function DialogTitle(props: Omit<HTMLChakraProps<'h2'>, 'id'>) {
 
 interface DialogCloseTriggerProps extends Omit<HTMLChakraProps<'button'>, 'asChild' | 'onClick'> {
   children: ReactElement;
-  /** Leaves the widget where it is drawn. */
+  /** Leaves the widget at its place in the layout. */
   unstyled?: boolean;
 }
 
@@ -81,8 +81,8 @@ const CloseTrigger = withContext<HTMLButtonElement, HTMLChakraProps<'button', { 
 );
 
 /**
- * Makes the widget that it wraps close the dialog. It sits in the top corner of the content box; with `unstyled`
- * it stays where it is drawn, such as among the buttons of the footer.
+ * Makes the widget that it wraps close the dialog. The widget moves to the top corner of the content box; with
+ * `unstyled` it stays at its place, such as among the buttons of the footer.
  */
 export function DialogCloseTrigger(props: DialogCloseTriggerProps) {
   const setIsOpen = use(OpenChange);

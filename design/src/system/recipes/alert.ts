@@ -1,6 +1,6 @@
 import { defineSlotRecipe } from '@chakra-ui/react';
 
-/** The look of one kind of notice: a coloured border, a faint fill and a badge in the strong colour. */
+/** The look of one kind of alert: a coloured border, a faint fill and a badge in the strong colour. */
 function filledBadge(solid: string, tint: string) {
   return {
     root: { borderColor: `interactive.solid.${solid}.default`, background: `interactive.tonal.${tint}.0` },

@@ -7,7 +7,7 @@ const cellInset = defineStyle({
   _last: { paddingInlineEnd: '5' },
 });
 
-/** The insets of every cell alike, the first and the last column included. */
+/** The same insets for every cell, also in the first and the last column. */
 function evenInsets(paddingInline: string, paddingBlock: string) {
   const inset = defineStyle({
     paddingInline,

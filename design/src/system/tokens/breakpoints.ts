@@ -1,2 +1,2 @@
-/** The window widths from which a composed component's wider variants apply. */
+/** The window widths from which the wider variants of system components apply. */
 export const breakpoints = { sm: '600px', md: '1024px', lg: '1280px' };

@@ -87,7 +87,7 @@ export const keyframes = {
   },
 };
 
-/** One animation for each side of its anchor on which a floating element can stand. */
+/** One animation for each side of the anchor on which a floating element can be placed. */
 function byPlacement(animationName: (side: Side) => string) {
   const sides: Side[] = ['top', 'bottom', 'left', 'right'];
   return Object.fromEntries(

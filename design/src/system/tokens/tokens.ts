@@ -1,6 +1,6 @@
 type Value = string | number;
 
-/** Wraps each value of a flat scale as the style system wants its tokens. */
+/** Turns each value of a flat scale into a token of the style system. */
 export function tokens<Scale extends Record<string, Value>>(
   scale: Scale,
 ): { [Key in keyof Scale]: { value: Scale[Key] } } {

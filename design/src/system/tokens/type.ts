@@ -50,7 +50,7 @@ function textStyle(
   };
 }
 
-/** Text styles of the composed components; the application's widgets use the theme's `typography`. */
+/** Text styles of the system components; the application's widgets use the theme's `typography`. */
 export const textStyles = {
   h1: textStyle('24px', 'medium', '32px'),
   h2: textStyle('18px', 'medium', '24px'),
