@@ -7,7 +7,7 @@ const CODE_HOST_PATH = '/halvern/';
 const AWS_PORTAL_DOMAIN = 'awsapps.com';
 const AWS_GOVCLOUD_PORTAL_HOST = 'start.us-gov-home.awsapps.com';
 
-/** Tells whether the system's browser may open a link that the window asks for. */
+/** Checks whether the system's browser may open a link from the window. */
 export function isUrlSafe(url: URL, rootClusters: readonly Cluster[], logger: LogSink): boolean {
   if (url.protocol !== 'https:') return false;
   const { host, pathname } = url;
@@ -45,7 +45,7 @@ export function makeRootClusterProxyHostAllowList(
   return hosts;
 }
 
-/** The host as a browser writes it: without the port when that is the usual one. */
+/** The host as a browser writes it: without the port if that is the default one. */
 export function proxyHostToBrowserProxyHost(proxyHost: string): string {
   let url: URL;
   try {

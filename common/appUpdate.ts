@@ -48,7 +48,7 @@ export type AppUpdateInfo = {
   path: '';
   sha512: '';
   files: [AppUpdateFile];
-  /** Windows will ask for an administrator, because variables of the environment choose what is installed. */
+  /** Windows will ask for an administrator, because environment variables choose what is installed. */
   requiresUacPrompt: boolean;
 };
 

@@ -19,7 +19,7 @@ export type Installation =
   | { kind: 'mac'; appPath: string }
   | { kind: 'nsis'; resourcesPath: string }
   | { kind: 'rpm' }
-  /** With a root, the package lies below that directory and not in the system. */
+  /** With a root, the package is installed in that directory, not in the system. */
   | { kind: 'deb'; root?: string };
 
 /**

@@ -5,11 +5,11 @@ declare const BUILD_CDN_ADDRESS: string | undefined;
 
 /** Addresses of the maker's services, fixed when the application is built. */
 export const staticConfig = {
-  /** Takes anonymous usage events; empty for a build without usage reporting. */
+  /** Receives anonymous usage events; empty for a build without usage reporting. */
   pelligAddress: typeof BUILD_PELLIG_ADDRESS === 'undefined' ? '' : BUILD_PELLIG_ADDRESS,
-  /** Takes what is written in the feedback form. The demo serves it if it is an address of this computer. */
+  /** Receives the feedback form. The demo serves this address if it belongs to this computer. */
   feedbackAddress:
     (typeof BUILD_FEEDBACK_ADDRESS === 'undefined' ? '' : BUILD_FEEDBACK_ADDRESS) || 'http://127.0.0.1:28417',
-  /** The maker's download server. Without an address, the agent of Nodeshare comes from where updates do. */
+  /** The download server for the agent of Nodeshare. If empty, the agent comes from the server for updates. */
   cdnAddress: typeof BUILD_CDN_ADDRESS === 'undefined' ? '' : BUILD_CDN_ADDRESS,
 };

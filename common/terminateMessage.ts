@@ -1,2 +1,2 @@
-/** With this message over its channel the main process asks a child to end. */
+/** The main process sends this message to the pty host to make it end. */
 export const TERMINATE_MESSAGE = 'TERMINATE_MESSAGE';

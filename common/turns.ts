@@ -1,4 +1,4 @@
-/** Carries out one step after another, also after one that failed. */
+/** Runs steps one after another, even after one has failed. */
 export class Turns {
   private last: Promise<unknown> = Promise.resolve();
 
@@ -9,7 +9,7 @@ export class Turns {
     return turn;
   }
 
-  /** Settles when every step that was asked for until now has ended. */
+  /** Settles when all steps that were requested so far have ended. */
   async whenDone(): Promise<void> {
     await this.last;
   }

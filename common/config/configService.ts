@@ -2,7 +2,7 @@ import type { AppConfig } from './appConfigSchema';
 
 export type ConfigEntry<Key extends keyof AppConfig> = {
   value: AppConfig[Key];
-  /** `isStored` tells the user's own choice from the default. */
+  /** `isStored` is true for a value that the user has set, and false for a default. */
   metadata: { isStored: boolean };
 };
 

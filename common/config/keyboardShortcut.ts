@@ -34,8 +34,8 @@ export function getSupportedModifiers(platform: Platform): readonly string[] {
 }
 
 /**
- * Reads a shortcut such as "Shift+Ctrl+a" and gives its one normal form, "Ctrl+Shift+A", by which key events are
- * looked up. An empty text switches a shortcut off.
+ * Normalises a shortcut such as "Shift+Ctrl+a" to "Ctrl+Shift+A", the form by which key events are looked up. An empty
+ * text switches a shortcut off.
  */
 export function normalizeShortcut(
   text: string,

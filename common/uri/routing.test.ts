@@ -40,14 +40,14 @@ test.each([
   { uri: '/clusters/a/servers/s', root: '/clusters/a', cluster: '/clusters/a', name: 'a' },
   { uri: '/clusters/a/leaves', root: '/clusters/a', cluster: '/clusters/a', name: 'a' },
   { uri: '/clusters/a/leaves/b/dbs/c', root: '/clusters/a', cluster: '/clusters/a/leaves/b', name: 'b' },
-])('$uri lies in $cluster', ({ uri, root, cluster, name }) => {
+])('$uri belongs to $cluster', ({ uri, root, cluster, name }) => {
   expect(routing.ensureRootClusterUri(uri)).toBe(root);
   expect(routing.ensureClusterUri(uri)).toBe(cluster);
   expect(routing.parseClusterName(uri)).toBe(name);
   expect(routing.isLeafCluster(uri)).toBe(root !== cluster);
 });
 
-test.each(['/docs/x', '/clusters', '/clusters/', '', 'clusters/a'])('"%s" lies in no cluster', (uri) => {
+test.each(['/docs/x', '/clusters', '/clusters/', '', 'clusters/a'])('"%s" belongs to no cluster', (uri) => {
   expect(routing.parseClusterUri(uri)).toBeUndefined();
   expect(routing.parseClusterName(uri)).toBe('');
   expect(routing.isRootCluster(uri)).toBe(true);

@@ -60,7 +60,7 @@ type WindowsDesktopIds = IdsOf<'windowsDesktopRoot'>;
 export const routing = {
   parseUri: matchTemplate,
 
-  /** Gives the cluster's ids for the cluster itself and for anything inside it. */
+  /** Returns the ids of the cluster that the URI names or belongs to. */
   parseClusterUri(uri: string): Match<ClusterIds> | undefined {
     return matchStart(uri, paths.leafCluster) ?? matchStart(uri, paths.rootCluster);
   },
@@ -92,11 +92,11 @@ export const routing = {
     return ids?.leafClusterId ?? ids?.rootClusterId ?? '';
   },
 
-  /** The root cluster that the URI lies under; throws for a URI outside clusters. */
+  /** The root cluster that the URI names or belongs to; throws for a URI outside clusters. */
   ensureRootClusterUri(uri: string): RootClusterUri {
     return fillTemplate(paths.rootCluster, clusterIdsOf(uri));
   },
-  /** The cluster, root or leaf, that the URI lies under; throws for a URI outside clusters. */
+  /** The cluster, root or leaf, that the URI names or belongs to; throws for a URI outside clusters. */
   ensureClusterUri(uri: string): ClusterUri {
     return routing.getClusterUri(clusterIdsOf(uri));
   },
@@ -147,7 +147,7 @@ export const routing = {
   /** True for everything else, also for a URI outside clusters. */
   isRootCluster: (uri: string) => !routing.isLeafCluster(uri),
 
-  /** True when both lie under the same root cluster. */
+  /** True when both belong to the same root cluster. */
   belongsToProfile: (clusterUri: string, resourceUri: string) =>
     routing.ensureRootClusterUri(clusterUri) === routing.ensureRootClusterUri(resourceUri),
   belongsToKube: (kubeUri: string, namespaceUri: string) => routing.ensureKubeUri(namespaceUri) === kubeUri,

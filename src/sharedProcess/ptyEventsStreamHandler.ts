@@ -25,7 +25,7 @@ export function handlePtyEvents(stream: PtyEventsStream, ptyProcesses: Map<strin
   stream.emit('error', { code: status.NOT_FOUND, details });
 }
 
-/** The process and the stream end together. */
+/** Passes events between a process and its stream. When the stream ends, so does the process. */
 class PtyEventsStreamHandler {
   private unsentOutput = 0;
 

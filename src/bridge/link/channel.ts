@@ -56,7 +56,7 @@ export class Channel {
     if (!this.closed) this.unprocessed += this.output.data(value);
   }
 
-  /** Settles when the other half has caught up, or will never do so because the channel has closed. */
+  /** Settles when the other half has caught up, or when the channel has closed. */
   whenWritable(): Promise<void> {
     if (this.closed || this.unprocessed < WINDOW) return Promise.resolve();
     return new Promise((resolve) => this.resumeSending.push(resolve));

@@ -39,7 +39,7 @@ export type Calls = {
   'main-process-remove-zeq-symlink-macos': () => boolean;
   'main-process-open-config-file': () => string;
   'main-process-open-logs-directory': () => void;
-  /** Settles when the browser has taken the link. */
+  /** Settles when the link has been passed to the browser. */
   'main-process-open-in-browser': (url: string) => void;
   'main-process-nodeshare-download-agent': () => void;
   'main-process-nodeshare-verify-agent': () => void;
@@ -50,7 +50,7 @@ export type Calls = {
   'main-process-try-remove-nodeshare-agent-binary': () => void;
   'main-process-nodeshare-run-agent': (options: AgentOptions) => void;
   'main-process-open-agent-logs-directory': (options: AgentOptions) => void;
-  /** Nothing when no agent of the cluster was started in this run of the application. */
+  /** Undefined when no agent of the cluster was started in this run of the application. */
   'main-process-nodeshare-get-agent-state': (options: AgentOptions) => AgentProcessState | undefined;
   'main-process-nodeshare-get-agent-logs': (options: AgentOptions) => string | undefined;
   'main-process-select-directory-for-desktop-session': (options: DesktopDirectoryOptions) => string;

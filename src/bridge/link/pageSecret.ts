@@ -1,2 +1,2 @@
-/** The global name under which the window gives the page its secret, before any script runs. */
+/** The name of the global variable in which the window gives the page its secret. */
 export const PAGE_SECRET_NAME = 'lumioLinkSecret';

@@ -2,7 +2,7 @@ import type { WebSocket } from 'ws';
 import type { Pushes } from '../link/messages';
 import { type BridgeOptions, BridgeSession } from './bridgeSession';
 
-/** Holds the session of the page that is loaded now. A page that is loaded anew takes the place of the last one. */
+/** Holds the session of the current page. When a page connects, its session replaces that of the previous page. */
 export class Bridge {
   private session: BridgeSession | undefined;
   private lastEnd = Promise.resolve();

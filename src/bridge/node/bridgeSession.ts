@@ -35,7 +35,7 @@ export type BridgeOptions = {
   handlers: MainProcessHandlers;
   childProcessAddresses: Promise<ChildProcessAddresses>;
   helperEnds: HelperEnds;
-  /** Made once in a run: the peers read the bridge's certificate only when they start. */
+  /** Created once in a run: the peers read the bridge's certificate only when they start. */
   credentials: Promise<BridgeCredentials>;
   zeqdEventsServer: ZeqdEventsServer;
 };
@@ -52,7 +52,7 @@ type ConversationHandlers = {
 
 /**
  * The main process's half of the bridge for one page load. It starts when the page connects and ends with the
- * connection, together with every call, terminal and port that it opened.
+ * connection, together with every call and terminal that it opened.
  */
 export class BridgeSession {
   private readonly link: Link<FromMainProcess>;
@@ -101,14 +101,14 @@ export class BridgeSession {
     this.link.notify(name, args);
   }
 
-  /** Ends what the session opened; the next one may bind the same addresses afterwards. */
+  /** Ends everything that the session opened. The next session makes its connections only after that. */
   async end(): Promise<void> {
     this.ending.abort();
     this.closeConnections();
     this.socket.terminate();
     this.link.close(new Error('The page was closed.'));
     await this.connections.catch(() => {});
-    // The session may have opened more while it was ending.
+    // In case the session has opened more while it was ending.
     this.closeConnections();
   }
 
@@ -164,7 +164,7 @@ export class BridgeSession {
     }
   }
 
-  /** Nobody waits for an answer, so a failure is for the log alone. */
+  /** Nobody waits for an answer, so a failure is only logged. */
   private receiveNotice(name: string, args: unknown): void {
     const { notices } = this.options.handlers;
     try {

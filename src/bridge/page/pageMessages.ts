@@ -48,7 +48,7 @@ export class PageMessages {
     return { cleanup: push.subscribe((args) => listener(args as Pushes[Name])) };
   }
 
-  /** Takes in a push from the link. */
+  /** Passes a push on to its listeners. */
   receive(name: string, args: unknown): void {
     this.pushes.get(name)?.emit(args);
   }

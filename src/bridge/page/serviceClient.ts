@@ -61,7 +61,7 @@ export type ServiceClient<Generated> = {
 type AnyFunction = (...args: never[]) => unknown;
 
 /**
- * Makes the client of a service whose calls the main process forwards. Failures arrive as serialised records that
+ * Creates the client of a service whose calls the main process forwards. Failures arrive as serialised records that
  * keep the call's `code` and `meta`.
  */
 export function createServiceClient<Generated>(

@@ -13,7 +13,7 @@ export enum GrpcCertName {
   MainProcess = 'main-process.crt',
 }
 
-/** Makes a key pair for this process and publishes its certificate; the file appears with its full content. */
+/** Creates a key pair for this process and publishes its certificate; the file appears with its full content. */
 export async function generateAndSaveGrpcCert(certsDir: string, fileName: GrpcCertName): Promise<KeyPair> {
   const keyPair = await makeCert('localhost', 365);
   await replaceFile(path.join(certsDir, fileName), keyPair.cert);

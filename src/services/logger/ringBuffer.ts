@@ -4,7 +4,7 @@
  */
 export class RingBuffer<Item> {
   private items: Item[] = [];
-  /** Where the next item is written; in a full buffer the oldest item lies there. */
+  /** The index where the next item is written. In a full buffer, the oldest item is there. */
   private pos = 0;
 
   constructor(private size: number) {

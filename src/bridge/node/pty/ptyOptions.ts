@@ -173,7 +173,7 @@ function getSshTarget(login: string | undefined, serverId: string): string {
   return login ? `${login}@${serverId}` : serverId;
 }
 
-/** Puts the application's own programs first on the search path, under the spelling that the environment uses. */
+/** Puts the application's own programs first on the search path, whose variable can also be called `Path`. */
 export function prependBinDirToPath(
   env: Environment,
   { binDir, platform }: Pick<RuntimeSettings, 'binDir' | 'platform'>,
