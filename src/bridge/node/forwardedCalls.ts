@@ -117,7 +117,10 @@ export function joinCall(
 /** Settles when the stream takes more, or when it has ended and takes nothing. */
 function drained(call: ByteStream): Promise<void> {
   return new Promise((resolve) => {
-    call.once('drain', resolve);
-    call.once('close', resolve);
+    const settle = () => {
+      call.off('drain', settle).off('close', settle);
+      resolve();
+    };
+    call.on('drain', settle).on('close', settle);
   });
 }
