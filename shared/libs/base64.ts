@@ -19,7 +19,7 @@ export function base64ToArrayBuffer(text: string): Uint8Array<ArrayBuffer> {
   const bytes = new Uint8Array(Math.floor((text.length * 3) / 4) - padding);
   const valueAt = (index: number) => values[text.charCodeAt(index)] ?? 0;
   for (let from = 0, to = 0; to < bytes.length; from += 4, to += 3) {
-    // What lies beyond the end of the array is not stored.
+    // Bytes beyond the end of the array are not stored.
     bytes[to] = (valueAt(from) << 2) | (valueAt(from + 1) >> 4);
     bytes[to + 1] = (valueAt(from + 1) << 4) | (valueAt(from + 2) >> 2);
     bytes[to + 2] = (valueAt(from + 2) << 6) | valueAt(from + 3);

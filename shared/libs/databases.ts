@@ -1,6 +1,6 @@
 import { getOwn } from './getOwn';
 
-/** Databases as people call them. A protocol or type without a name here keeps the cluster's. */
+/** Names of databases for display. A protocol or type that isn't listed is shown as the cluster names it. */
 
 const protocolNames: Partial<Record<string, string>> = {
   postgres: 'PostgreSQL',
@@ -28,7 +28,7 @@ const serviceNames: Partial<Record<string, string>> = {
   spanner: 'Cloud Spanner',
 };
 
-/** What stands before the protocol's name. */
+/** Names that are followed by that of the protocol, as in "Amazon RDS PostgreSQL". */
 const hostNames: Partial<Record<string, string>> = {
   rds: 'Amazon RDS',
   rdsproxy: 'Amazon RDS Proxy',

@@ -1,9 +1,9 @@
 interface Options {
-  /** A field without a value is the same as no field. */
+  /** Treats a field that is `undefined` as missing. */
   ignoreUndefined?: boolean;
 }
 
-/** Compares plain data by structure. A field without a value counts, unless the options say otherwise. */
+/** Compares plain data by structure. A field that is `undefined` differs from a missing one, unless it is ignored. */
 export function equalsDeep(one: unknown, other: unknown, options: Options = {}): boolean {
   if (!isObject(one) || !isObject(other)) return one === other;
   if (Array.isArray(one) && Array.isArray(other)) return arrayObjectIsEqual(one, other, options);

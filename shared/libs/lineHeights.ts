@@ -19,7 +19,7 @@ export class LineHeights {
     return top;
   }
 
-  /** The line that lies at a distance from the top of the first, or would if the list were long enough. */
+  /** Returns the line at a distance from the top of the first one. It can be beyond the end of the list. */
   lineAt(distance: number): number {
     let line = 0;
     for (let bottom = this.heightOf(0); bottom <= distance; bottom += this.heightOf(line)) line++;

@@ -29,11 +29,11 @@ export type NotificationDetails = {
   /** A glyph that takes the place of the severity's. */
   icon?: ComponentType;
   action?: NotificationAction;
-  /** Overrides what the severity says: information goes by itself, everything else stays. */
+  /** Overrides the default of the severity: information goes away by itself, everything else stays. */
   isAutoRemovable?: boolean;
   /** Runs when the user closes the toast, or when its time is over. */
   onRemove?(): void;
 };
 
-/** A button, a link that opens in the system's browser, or one to a place within the page. */
+/** A button, a link that opens in the system's browser, or a link to a path within the application. */
 type NotificationAction = { content: string } & ({ onClick(): void } | { href: string } | { linkTo: string });

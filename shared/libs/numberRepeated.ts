@@ -7,7 +7,7 @@ export function numberRepeated(): (name: string) => string {
   return (name) => {
     const count = counts.get(name) ?? 0;
     counts.set(name, count + 1);
-    // No name has a line break.
+    // No name has a line break, so the result differs from all other names.
     return count === 0 ? name : `${name}\n${count}`;
   };
 }

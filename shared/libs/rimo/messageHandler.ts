@@ -27,13 +27,13 @@ type Connection = {
   switchToRimob(): void;
 };
 
-/** The desktop service has ended the session, and says why. */
+/** An error that the desktop service reports. It ends the session. */
 export class RimoError extends Error {
   override readonly name = 'RimoError';
 }
 
-/** Nobody reads more of a notice, and a text without end would stop the page. */
-const MAX_NOTICE_LENGTH = 1000;
+/** Nobody reads more of an alert, and an endless text would freeze the page. */
+const MAX_ALERT_LENGTH = 1000;
 
 /** Twice as much as the densest screens have. A larger picture would only take the computer's memory. */
 const MAX_SCREEN_PIXELS = 8192 * 8192;
@@ -131,7 +131,7 @@ export class MessageHandler {
   }
 
   private handleAlert(text: string, severity: Severity): void {
-    const message = text.length > MAX_NOTICE_LENGTH ? `${text.slice(0, MAX_NOTICE_LENGTH)}…` : text;
+    const message = text.length > MAX_ALERT_LENGTH ? `${text.slice(0, MAX_ALERT_LENGTH)}…` : text;
     switch (severity) {
       case Severity.Error:
         throw new RimoError(message);

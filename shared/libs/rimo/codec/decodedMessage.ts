@@ -77,7 +77,7 @@ export type PngFrame = {
 export type ClipboardText = { data: string };
 
 export type MfaChallenge = {
-  /** WebAuthn or single sign-on, or the older U2F. */
+  /** `n` stands for WebAuthn or single sign-on, `u` for the older U2F. */
   mfaType: 'n' | 'u';
   jsonString: string;
 };

@@ -8,19 +8,19 @@ export type Frame = Uint8Array<ArrayBuffer>;
 export interface DesktopCodec {
   decodeMessage(frame: Uint8Array): DecodedMessage;
 
-  /** What opens a connection. */
+  /** Returns the messages that open a connection. */
   encodeInitialMessages(screenSpec?: ScreenSpec, keyboardLayout?: number): Frame[];
   encodeSessionSelection(sessionName: string): Frame;
   encodeClientScreenSpec(screenSpec: ScreenSpec): Frame;
-  /** Takes what the fast-path decoder answers to the desktop. */
+  /** Takes a response of the fast-path decoder to the desktop. */
   encodeRdpResponsePdu(response: Uint8Array): Frame;
 
   encodeMouseMove(x: number, y: number): Frame;
-  /** Takes the button's number as a mouse event has it. */
+  /** Takes the `button` of a mouse event. */
   encodeMouseButton(button: number, state: ButtonState): Frame;
   /** Takes a distance in pixels. */
   encodeMouseWheelScroll(axis: ScrollAxis, delta: number): Frame;
-  /** Takes a key as a keyboard event's `code` names it. Some keys send several frames, unknown ones none. */
+  /** Takes the `code` of a keyboard event. Some keys send several frames, unknown ones none. */
   encodeKeyboardInput(code: string, state: ButtonState): Frame[];
   encodeScancode(scancode: number, state: ButtonState): Frame;
   encodeSyncKeys(locks: SyncKeys): Frame;

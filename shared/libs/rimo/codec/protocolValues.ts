@@ -11,7 +11,7 @@ export enum ScrollAxis {
   HORIZONTAL = 1,
 }
 
-/** How much a notice of the desktop service matters. */
+/** The severity of an alert from the desktop service. */
 export enum Severity {
   Info = 0,
   Warning = 1,

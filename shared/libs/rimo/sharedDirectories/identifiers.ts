@@ -21,7 +21,7 @@ export class Identifiers {
     return true;
   }
 
-  /** Starts anew, with the lowest number. */
+  /** Releases all numbers, and starts again with the lowest. */
   reset(): void {
     this.free.push(...this.leased);
     this.free.sort((a, b) => a - b);

@@ -21,7 +21,6 @@ export class SharedDirectoryManager {
     this.deviceId = new Identifiers(2, 2 + 2 * maxDirectories);
   }
 
-  /** The signal tells that the connection is over: the next one may give the same id to another directory. */
   async shareDirectory(connectionEnd: AbortSignal): Promise<SharedDirectory> {
     connectionEnd.throwIfAborted();
     if (this.sharedDirectories.size >= this.maxDirectories) {
@@ -34,6 +33,7 @@ export class SharedDirectoryManager {
     try {
       directory = await this.selectSharedDirectory(id, connectionEnd);
     } catch (error) {
+      // After the end of this connection, the next one may have given the id to another directory.
       if (!connectionEnd.aborted) this.deviceId.release(id);
       throw error;
     }

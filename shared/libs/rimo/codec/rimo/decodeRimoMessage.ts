@@ -6,7 +6,7 @@ import { MessageType } from './messageType';
 
 const textDecoder = new TextDecoder();
 
-/** Reads one message of the desktop service. Its fields stand in the order in which they are read here. */
+/** Reads one message of the desktop service. Its fields come in the order in which they are read here. */
 export function decodeRimoMessage(message: Uint8Array): DecodedMessage {
   const reader = new ByteReader(message, 'bigEndian');
   const type = decodeMessageType(reader);
@@ -119,7 +119,7 @@ function readText(reader: ByteReader): string {
   return textDecoder.decode(readBlock(reader));
 }
 
-/** The image has no length: it goes on to the end of the message. */
+/** The image has no length field: it extends to the end of the message. */
 function readPngFrame(reader: ByteReader): PngFrame {
   return {
     left: reader.uint32(),

@@ -18,7 +18,7 @@ import { MessageType } from './messageType';
 
 const textEncoder = new TextEncoder();
 
-/** Writes and reads rimo, the older and binary protocol: a type, then fields of fixed width. */
+/** Writes and reads rimo, the older protocol. A message is a byte for its type and then its fields in a fixed order. */
 export class RimoCodec implements DesktopCodec {
   private readonly logger = new Logger('RIMOCodec');
 

@@ -1,4 +1,4 @@
-/** Tells whether one of the alternatives is set. */
+/** Returns whether one of the alternatives is set. */
 export function hasOneof<Oneof extends { oneofKind: string | undefined }>(
   oneof: Oneof,
 ): oneof is Exclude<Oneof, { oneofKind: undefined }> {

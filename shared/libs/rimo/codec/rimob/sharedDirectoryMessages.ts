@@ -42,7 +42,7 @@ export function toSharedDirectoryRequest(request: RequestMessage): SharedDirecto
   }
 }
 
-/** The response field of an envelope. */
+/** The number of an envelope's field for responses. */
 const RESPONSE_FIELD = 18;
 
 /**

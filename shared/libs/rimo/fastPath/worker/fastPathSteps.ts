@@ -93,7 +93,7 @@ function isReadHere(code: number): code is UpdateCode {
 function readBitmapSteps(update: Uint8Array): FastPathStep[] {
   return readBitmaps(update).flatMap((bitmap): FastPathStep[] => {
     const { area, width, height } = bitmap;
-    // The library breaks down over a bitmap without pixels.
+    // The library crashes on a bitmap without pixels.
     if (width === 0 || height === 0) return [];
     const widened = { ...area, right: area.left + width, bottom: area.top + height };
     const pdus = writeFastPathUpdate(UpdateCode.Bitmap, writeBitmaps([{ ...bitmap, area: widened }]));

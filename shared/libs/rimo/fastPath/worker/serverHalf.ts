@@ -30,8 +30,8 @@ enum Request {
 const SERVER_CHANNEL = 1002;
 
 /**
- * Answers a client as an RDP server does until it would send the first picture. The real connection was made long
- * before, between the cluster and the desktop; this one gives the decoding library the same channels and screen.
+ * Plays the server's part of an RDP connection, up to the first picture. The real connection was made long before,
+ * between the cluster and the desktop; this one gives the decoding library the same channels and screen.
  */
 export class ServerHalf {
   /** The client has what it needs, and takes fast-path output. */
