@@ -13,7 +13,7 @@ export class DownloadHost {
 
   constructor(private readonly offers: DownloadOffer[]) {}
 
-  /** Opens the host at the first call, and gives its address. */
+  /** Opens the host at the first call, and returns its address. */
   open(): Promise<string> {
     this.#address ??= LocalPort.open('', serveHttp(this.#answer)).then(
       ({ number }) => `http://${localAddress}:${number}`,

@@ -226,7 +226,7 @@ test('over TCP, both sides present a certificate, and unknown ones are rejected'
     makeCertificate(),
   ]);
   const client = connect(`localhost:${port}`, credentialsOf(mainProcess));
-  // The window's certificate comes last: the call has to wait for it.
+  // The daemon accepts no connection before it has found both certificates, so the call has to wait.
   const clusters = client.listRootClusters({}).response;
   await writeFile(path.join(certificates, 'main-process.crt'), mainProcess.cert);
   await writeFile(path.join(certificates, 'renderer.crt'), renderer.cert);

@@ -50,7 +50,7 @@ export class Callbacks {
     return new ZeqdEventsServiceClient(this.#requireTransport());
   }
 
-  /** Makes a call with a request in its JSON form, and gives the answer in the same form. */
+  /** Makes a call whose request is given as JSON, and returns the response as JSON. */
   async send(name: string, json: JsonValue, signal: AbortSignal): Promise<JsonValue> {
     const method = findCallback(name);
     const transport = this.#requireTransport();
@@ -69,7 +69,7 @@ export class Callbacks {
     }
   }
 
-  /** Cancels every running call of a method, or of all methods, and tells how many there were. */
+  /** Cancels every running call of a method, or of all methods, and returns their number. */
   cancel(name?: string): number {
     const method = name ? findCallback(name) : undefined;
     const calls = [...this.#running].filter((running) => !method || running.method === method);

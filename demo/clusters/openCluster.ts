@@ -20,7 +20,7 @@ export type OpenCluster = {
   access: Access;
 };
 
-/** The name of the profile that a URI lies under. */
+/** The name of the profile that a URI belongs to. */
 export function profileNameIn(uri: string): string {
   const ids = routing.parseClusterUri(uri)?.params;
   if (!ids) throw new RpcFailure('INVALID_ARGUMENT', `"${uri}" does not name a cluster.`);
@@ -32,14 +32,14 @@ export function findRootOf(uri: string): RootCluster {
   return dial(profileNameIn(uri));
 }
 
-/** Looks a proxy up in the world, which here stands for the network. */
+/** Looks up a proxy among the demo clusters, which stand for the network here. */
 export function dial(proxy: string): RootCluster {
   const root = findRootCluster(proxy);
   if (!root) throw new RpcFailure('UNAVAILABLE', `Could not connect to "${proxy}": no such host.`);
   return root;
 }
 
-/** Opens the cluster that a URI names or lies under, with the rights of whoever is logged in on this computer. */
+/** Opens the cluster that a URI names or belongs to, with the access of the logged-in user. */
 export async function openCluster(profiles: ProfileStore, uri: string): Promise<OpenCluster> {
   const root = findRootOf(uri);
   const leafName = routing.parseClusterUri(uri)?.params.leafClusterId;

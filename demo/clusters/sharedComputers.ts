@@ -2,7 +2,7 @@ import type { Cluster, RootCluster, Server } from '../world/model';
 
 type Membership = { root: RootCluster; server: Server; end(): void };
 
-/** The computers that users share with the clusters of this world, each for as long as its agent is there. */
+/** The computers that users share with the demo clusters, each for as long as its agent is connected. */
 class SharedComputers {
   readonly #members = new Map<string, Membership>();
 

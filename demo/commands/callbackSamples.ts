@@ -10,7 +10,7 @@ const app = {
   targetPort: 8080,
 };
 
-/** A believable request for each callback, used when a person gives none. */
+/** A realistic request for each callback, used when none is given. */
 export const callbackSamples: Record<string, JsonValue> = {
   Relogin: { rootClusterUri: cluster, gatewayCertExpired: { gatewayUri: '', targetUri: database } },
   SendNotification: {

@@ -8,7 +8,7 @@ import { CommandError } from '../command';
 import { makeCancelRequest } from '../gateways/databases/cancelRequest';
 
 const help =
-  'Type SQL, "\\dt" for a list of the tables, or "exit". With psql on your computer you get that instead.';
+  'Type SQL, "\\dt" for a list of the tables, or "exit". Install psql to get that instead of this client.';
 const listTables =
   "SELECT table_name FROM information_schema.tables WHERE table_schema = 'public' ORDER BY 1";
 

@@ -11,15 +11,15 @@ CLUSTERS
 ${rootClusters.map(describeCluster).join('\n')}
 
   The password of every local user is "${demoPassword}", the PIN of the security key "${demoPin}".
-  The key is touched by itself: after a moment, or after half a minute where you can also do something else.
-  After the PIN 0000 or 7777 it asks for what no application knows.
+  The demo touches the key for you: after a moment, or after half a minute where you can also do something else.
+  After the PIN 0000 or 7777 the key asks a question that the application doesn't know.
   The PUK of hardware keys is ${demoPuk}; their first PIN has to be changed.
   Authenticator apps make the one-time codes from the secret ${demoCodeSecret}.
 
 COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
   zeq demo sign-on [--user=<name>]      finish the logins that wait for a sign-on provider
-  zeq demo sign-on --refuse             let them fail
-  zeq demo code                         print the one-time code of the moment
+  zeq demo sign-on --refuse             make them fail
+  zeq demo code                         print the current one-time code
   zeq demo touch                        touch the key at once
   zeq demo expire --proxy=<address> [--assumed]
                                         end a session now, as if its time had run out;
@@ -36,9 +36,9 @@ COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
                                         answer the next call of a method with this, or every one
   zeq demo journal [--json]             show the latest calls in both directions
 
-  zeq demo rdp <port>                   show the RDP server at this port of your computer in place of the desktops;
+  zeq demo rdp <port>                   show the RDP server on this port of your computer in place of the desktops;
                                         "zeq demo rdp off" brings them back
-  zeq demo agent <trouble>              let the next agent of Nodeshare go wrong, or its download:
+  zeq demo agent <trouble>              cause a problem with the next agent of Nodeshare, or with its download:
                                         ${agentTroubles.join(', ')}
 
 CALLBACKS

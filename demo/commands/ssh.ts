@@ -20,8 +20,8 @@ const flags = {
 } as const;
 
 /**
- * `zeq --proxy=<address> ssh [--headless] [--no-resume] [--forward-agent] [login@]server`; with `--headless` it runs for
- * a user who is logged in elsewhere.
+ * `zeq --proxy=<address> ssh [--headless] [--no-resume] [--forward-agent] [login@]server`; with `--headless` it runs
+ * for a user who is logged in elsewhere.
  */
 export async function ssh(args: string[]): Promise<number> {
   const { values, positionals } = parseFlags(args, flags);
@@ -52,7 +52,7 @@ export async function ssh(args: string[]): Promise<number> {
   return await runShell({ home, login, forwardAgent });
 }
 
-/** Fires when nobody shares the computer any more. */
+/** Aborts when the computer is no longer shared. */
 function watchForEnd(root: RootCluster, { name }: Server): AbortSignal {
   const end = new AbortController();
   const look = async () => {

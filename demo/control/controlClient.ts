@@ -6,7 +6,7 @@ import { CommandError, homeDirectory } from '../command';
 import { controlFileOf } from './controlFile';
 import type { ControlAddress, ControlAnswer, ControlRequest, ControlResults } from './protocol';
 
-/** Asks the daemon that runs on the home directory, and waits for its answer. */
+/** Sends a request to the daemon that uses the home directory, and returns the result. */
 export async function askDaemon<Kind extends keyof ControlResults>(
   request: ControlRequest & { kind: Kind },
   home = homeDirectory(),

@@ -15,7 +15,7 @@ export type ControlRequest =
   | { kind: 'refuseSignOn' }
   | { kind: 'finishTouches' }
   | { kind: 'requestHeadlessLogin'; id: string; profileName: string }
-  /** Without a port the desktops are made up again. */
+  /** Without a port, new sessions show the made-up desktops again. */
   | { kind: 'showRdpServer'; port?: number }
   | { kind: 'readJournal' }
   | { kind: 'orderAgentTrouble'; trouble: AgentTrouble }

@@ -43,7 +43,7 @@ function toListedUser(session: Session, root: RootCluster | undefined): LoggedIn
   });
 }
 
-/** Adds to a root cluster's record what only the cluster itself can tell. */
+/** Adds the details to a root cluster's record that only the cluster itself can provide. */
 export function toDetailedCluster(listed: Cluster, { root, user, access }: OpenCluster): Cluster {
   return Cluster.create({
     ...listed,

@@ -80,7 +80,7 @@ function readFilters(request: {
     containsAll(resource, keywords);
 }
 
-/** MCP servers are applications that can be asked for by a kind of their own. */
+/** MCP servers are applications, but a list can be limited to them by the kind "mcp". */
 function isOfKind(resource: Resource, kind: string): boolean {
   return kind === 'mcp' ? resource.kind === 'app' && resource.subKind === 'mcp' : resource.kind === kind;
 }

@@ -58,7 +58,7 @@ export async function startDaemon(args: string[]): Promise<number> {
   if (!values.addr) throw new CommandError('Name the address to listen on with --addr=<address>.');
 
   const stopRequest = waitForStopRequest();
-  // Whatever the daemon makes from here on, sockets included, is for its owner alone.
+  // From here on, only the owner can use the files and sockets that the daemon creates.
   process.umask(0o077);
   const home = homeDirectory();
   await makePrivateDirectory(home);
@@ -85,7 +85,7 @@ export async function startDaemon(args: string[]): Promise<number> {
 async function waitForStopRequest(): Promise<void> {
   await new Promise((resolve) => {
     for (const signal of ['SIGTERM', 'SIGINT', 'SIGBREAK']) process.once(signal, resolve);
-    // The application holds the other end of this pipe: when it is killed, nobody else would stop the daemon.
+    // The application holds the other end of this pipe. If it is killed, nothing else stops the daemon.
     const input = fstatSync(process.stdin.fd);
     if (input.isSocket() || input.isFIFO()) process.stdin.once('end', resolve).resume();
   });

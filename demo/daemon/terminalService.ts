@@ -31,7 +31,7 @@ type Parts = LoginSteps & {
   desktops: DesktopSessions;
 };
 
-/** Every method of the terminal service: answered from the state of the demo, or left out. */
+/** All methods of the terminal service, answered from the state of the demo. */
 export function makeTerminalService({
   zeqHome,
   agentsDirectory,
@@ -55,7 +55,7 @@ export function makeTerminalService({
     })),
     getCluster: calls.unary(({ clusterUri }) => getCluster(profiles, clusterUri)),
     addCluster: calls.unary(({ name }) => addCluster(profiles, name)),
-    // The demo reads the profile anew for each call, so that no client of it can be outdated.
+    // The demo reads the profile again for each call, so it has no clients that could be stale.
     clearStaleClusterClients: calls.unary(() => ({})),
 
     getAuthSettings: calls.unary(({ clusterUri }) => getAuthSettings(clusterUri)),

@@ -34,7 +34,7 @@ export function makeDesktopCalls(calls: Calls, parts: Parts): Pick<ITerminalServ
   };
 }
 
-/** Gives the desktop's name if the user may log in to it. */
+/** Returns the desktop's name. Fails if the user may not log in to it. */
 async function admit(
   { profiles, ...ways }: Parts,
   { desktopUri, login }: TargetDesktop,

@@ -25,7 +25,7 @@ async function connect(name: string, login?: string) {
   const screenSpec = { width: 640, height: 480, scale: 100 };
   await send({ oneofKind: 'clientHello', clientHello: { username: '', keyboardLayout: 0, screenSpec } });
 
-  /** Gives the next message of a kind. */
+  /** Returns the next message of a kind, and skips others. */
   async function receive<Kind extends Payload['oneofKind']>(kind: Kind) {
     for (;;) {
       const { value } = await responses[Symbol.asyncIterator]().next();

@@ -33,7 +33,7 @@ type Surroundings = {
   isOtherVpnOn: boolean;
 };
 
-/** Looks for whatever is in DOre's way. The SSH configuration is the user's own; the network is made up. */
+/** Checks for conflicts with DOre. The SSH configuration is the user's own; the network is made up. */
 export async function diagnose({ dnsZones, sshConfiguration, isOtherVpnOn }: Surroundings): Promise<Report> {
   return Report.create({
     createdAt: Timestamp.now(),
@@ -111,7 +111,7 @@ function checkDns(dnsZones: string[], isOtherVpnOn: boolean): CheckAttempt {
 type Findings = {
   hasIssues: boolean;
   report: CheckReport['report'];
-  /** What the check would have run to find out. */
+  /** The command that a real check would have run. */
   command?: string;
   output?: string[];
 };

@@ -94,7 +94,7 @@ export class Dore {
   async #writeSshConfiguration(): Promise<void> {
     const { dorePath } = this.#sshConfiguration;
     const hosts = rootClusters.flatMap(clustersOf).map(({ name }) => `*.${name}`);
-    const explanation = 'The demo makes no virtual network. Connect to this server in Varnek Lumio.';
+    const explanation = 'The demo creates no virtual network. Connect to this server in Varnek Lumio.';
     await makePrivateDirectory(path.dirname(dorePath));
     await writePrivateFile(dorePath, `Host ${hosts.join(' ')}\n  ProxyCommand echo "${explanation}" >&2\n`);
   }

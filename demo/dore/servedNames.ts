@@ -12,7 +12,7 @@ type ServedNames = {
   expiredProfiles: string[];
 };
 
-/** Reads the logins anew, so that a new one counts at once. */
+/** Reads the profiles at each call, so that a new login takes effect at once. */
 export async function findServedNames(profiles: ProfileStore): Promise<ServedNames> {
   const logins = (await profiles.list()).flatMap((stored) => {
     const session = 'profile' in stored ? stored.profile.session : undefined;

@@ -50,7 +50,7 @@ export class SshConfiguration {
       this.#mayBeChanged = true;
       throw new RpcFailure(
         'FAILED_PRECONDITION',
-        `Unlike the rest of the demo, this is real: the line goes into your own ${this.path}. Press the button again if it may.`,
+        `Unlike the rest of the demo, this is real: the line goes into your own ${this.path}. Press the button again to add it.`,
       );
     }
     await makePrivateDirectory(path.dirname(this.path));

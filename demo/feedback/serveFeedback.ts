@@ -7,8 +7,8 @@ import { serveHttp } from '../gateways/serveHttp';
 const retryMs = 1000;
 
 /**
- * Takes the feedback that is sent to an address of this computer. All applications send to the same one: the demo that
- * came first answers them all, and when it ends the next one steps in.
+ * Receives the feedback that is sent to an address of this computer. All running applications send it to the same
+ * address: the first demo answers them all, and when it quits, another one takes over.
  */
 export async function serveFeedback(address: string, answer: RequestListener): Promise<void> {
   const { hostname, port } = new URL(address);
@@ -17,7 +17,7 @@ export async function serveFeedback(address: string, answer: RequestListener): P
   while (!(await open(port, answer))) await sleep(retryMs, undefined, { ref: false });
 }
 
-/** Tells whether the port was free. */
+/** Returns whether the port was free. */
 async function open(port: string, answer: RequestListener): Promise<boolean> {
   try {
     await LocalPort.open(port, serveHttp(answer));

@@ -9,7 +9,7 @@ import { makeDatabaseTarget } from './databases/databaseTarget';
 import { makeKubeTarget } from './kube/kubeTarget';
 import type { Target } from './target';
 
-/** Makes the target that the user asks for, if the user may reach it. */
+/** Creates the target of a gateway. Fails if the user may not reach it. */
 export async function findTarget(
   profiles: ProfileStore,
   kubeconfigsDirectory: string,

@@ -32,7 +32,7 @@ export class Gateways {
   }
 
   async create(request: CreateGatewayRequest): Promise<Gateway> {
-    // Tabs keep their gateway's URI over restarts, so none of them may ever lead to another target.
+    // Tabs keep the URI of their gateway over restarts, so it must never lead to another target.
     const uri = `/gateways/${randomUUID()}`;
     const gateway = new RunningGateway(uri, request, await this.#findTarget(request), this.#doorkeeper);
     try {

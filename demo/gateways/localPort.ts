@@ -20,7 +20,7 @@ export class LocalPort {
     });
   }
 
-  /** Opens the port that the user names; without a name, a free one. */
+  /** Opens the given port, or a free one if `port` is empty. */
   static async open(port: string, accept: (connection: net.Socket) => void): Promise<LocalPort> {
     const localPort = new LocalPort(accept);
     localPort.#listener.listen(readPort(port), localAddress);

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { isErrnoException } from '#common/error';
 
-/** Holds the name under which a computer has joined its cluster. The agent writes it, and the daemon reads it as well. */
+/** The file with the name under which a computer has joined its cluster. The agent writes it, the daemon reads it. */
 export function nodeNameFileIn(dataDir: string): string {
   return path.join(dataDir, 'node_name');
 }

@@ -19,7 +19,7 @@ export class LoginError extends Error {
   override readonly name = 'LoginError';
 }
 
-/** Checks a password and gives the local user that it belongs to. */
+/** Checks a password, and returns the local user that it belongs to. */
 export function checkPassword(cluster: RootCluster, name: string, password: string): User {
   const user = findUser(cluster, name);
   if (user?.account !== 'local' || password !== demoPassword) {
@@ -34,7 +34,7 @@ export function checkOneTimeCode(code: string): void {
   if (!isOneTimeCode(code, demoCodeSecret)) throw new LoginError('The one-time code is wrong or too old.');
 }
 
-/** The user that a sign-on provider vouches for: the one asked for, else the first that came from a provider. */
+/** Finds the user for a single sign-on: the named one, or else the first who signs on through a provider. */
 export function findSignOnUser(cluster: RootCluster, name?: string): User {
   const user = cluster.users.find((user) => (name ? user.name === name : user.account === 'sso'));
   if (!user)
@@ -78,7 +78,7 @@ export async function expireSession(
   await profiles.save(profileName, { proxyHost, session: { ...session, ...changes } });
 }
 
-/** Gives a new home its first profiles: one cluster logged in, one logged out. */
+/** Creates the first profiles of a new home: one cluster logged in, one logged out. */
 export async function addFirstProfiles(profiles: ProfileStore): Promise<void> {
   const [first, second] = rootClusters;
   const user = first?.users[0];

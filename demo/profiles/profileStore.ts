@@ -9,8 +9,8 @@ import { formatProfile, type Profile, parseProfile } from './profile';
 export type StoredProfile = { name: string } & ({ profile: Profile } | { problem: string });
 
 /**
- * The profiles below the home directory of `zeq`. The daemon and every command read them afresh each time, so that
- * what one of them changes holds for all at once.
+ * The profiles in the home directory of `zeq`. The daemon and the commands read them at each use, so that a change by
+ * one of them takes effect for all at once.
  */
 export class ProfileStore {
   readonly home: string;

@@ -13,8 +13,8 @@ export class PageKeyError extends Error {
 }
 
 /**
- * Takes one page out of a list in its order. A page starts at a sort key and not at a number, so that nothing is
- * lost or doubled when entries come and go between two pages.
+ * Sorts the entries, and returns one page of them. A page starts at a sort key and not at an index, so that no entry is
+ * skipped or repeated when others are added or removed between two pages.
  */
 export function takePage<T>(
   entries: readonly T[],

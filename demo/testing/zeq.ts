@@ -12,7 +12,7 @@ import { TerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_servic
 
 export const zeqPath = fileURLToPath(new URL('../zeq', import.meta.url));
 
-/** A home directory for one test, with everything that the test starts on it. */
+/** A home directory for one test, and the daemons that the test starts with it. */
 export class TestHome {
   readonly directory: string;
   readonly #children: ChildProcess[] = [];
@@ -24,7 +24,7 @@ export class TestHome {
 
   static async create(): Promise<TestHome> {
     const home = new TestHome(await mkdtemp(path.join(os.tmpdir(), 'zeq-test-')));
-    // Stands in for the system's browser and notes what it is to open.
+    // Stands in for the system's browser, and records the links that it should open.
     const noteLink = `#!/bin/sh\necho "$1" >> '${home.#openedLinksFile}'\n`;
     await mkdir(home.#programsDirectory);
     await writeFile(home.#openedLinksFile, '');
@@ -53,7 +53,7 @@ export class TestHome {
     }
   }
 
-  /** Where the application keeps its logins when all its data lie in the test's directory. */
+  /** Where the application keeps its logins when all its data is in the test's directory. */
   get zeqHome(): string {
     return path.join(this.directory, 'home', '.zeq');
   }
@@ -78,7 +78,7 @@ export class TestHome {
     return { code: child.exitCode, output, errors };
   }
 
-  /** Starts the daemon and waits until it says that it listens. */
+  /** Starts the daemon, and waits until it reports its port. */
   async startDaemon(address = `unix://${path.join(this.directory, 'zeq.sock')}`, flags: string[] = []) {
     const child = spawn(zeqPath, ['daemon', 'start', `--addr=${address}`, ...flags], {
       env: this.environment,

@@ -37,7 +37,7 @@ export function makeAutoUpdateService(
     getInstallationMetadata: calls.unary(() => {
       throw new RpcFailure(
         'UNIMPLEMENTED',
-        'Only Windows tells installations for one user and for all apart.',
+        'Only Windows distinguishes installations for one user and for all users.',
       );
     }),
   };

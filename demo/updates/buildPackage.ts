@@ -10,7 +10,7 @@ const run = promisify(execFile);
 
 const fillingBytes = 2 * 1024 * 1024;
 
-/** Builds a small but real Debian package of the application, unless it is in the directory, and gives its path. */
+/** Builds a small but real Debian package, unless the directory has it already, and returns its path. */
 export async function buildPackage(directory: string, version: string): Promise<string> {
   const file = path.join(directory, `varnek-lumio_${version}_amd64.deb`);
   if (await pathExists(file)) return file;

@@ -68,13 +68,13 @@ export function makeApps(proxy: string): App[] {
     }),
     makeApp({
       name: 'fjordgate',
-      desc: "Another VPN, which gets in DOre's way",
+      desc: 'Another VPN, which interferes with DOre',
       endpointUri: 'tcp://vpn.fjordgate.example:4500',
       publicAddr: `fjordgate.${proxy}`,
     }),
     makeApp({
       name: 'fjordgate-classic',
-      desc: 'An older one, which throws DOre out',
+      desc: 'An older one, which makes DOre crash',
       endpointUri: 'tcp://classic.fjordgate.example:4500',
       publicAddr: `fjordgate-classic.${proxy}`,
     }),

@@ -16,7 +16,7 @@ const towns = [
 ];
 const storesPerTown = 100;
 
-/** All stores are furnished alike, so that a thousand of them cost no more than one. */
+/** All stores share the same resources, so that a thousand of them cost no more than one. */
 const storeResources = once(() =>
   makeEstate({
     company: 'marigold-store',

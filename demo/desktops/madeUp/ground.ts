@@ -11,7 +11,7 @@ export function findIcon(icons: readonly Icon[], { x, y }: Point): Icon | undefi
   return x < ICON ? icons[Math.floor(y / ICON)] : undefined;
 }
 
-/** What lies under the windows: the wallpaper, the icons and the task bar. */
+/** Draws everything behind the windows: the wallpaper, the icons and the task bar. */
 export function drawGround(
   canvas: Canvas,
   { width, height }: Size,

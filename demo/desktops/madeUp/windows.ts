@@ -74,7 +74,7 @@ export class Windows {
     this.#drag = undefined;
   }
 
-  /** Scrolls what lies under the pointer. */
+  /** Scrolls the window under the pointer. */
   scroll(point: Point, distance: number): void {
     const window = this.#findWindow(point);
     window?.program.scroll?.(distance);
@@ -120,7 +120,7 @@ export class Windows {
     window.repaint();
   }
 
-  /** Enough of the title bar stays in sight to hold it by. */
+  /** Keeps enough of the title bar in sight to drag the window by it. */
   #keepInside(window: DeskWindow): void {
     const { x, y } = window.place;
     const { width, height } = this.#room;

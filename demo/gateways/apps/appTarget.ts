@@ -47,8 +47,8 @@ function showPage({ name, friendlyName, desc }: App, { user }: OpenCluster): Req
   const page = renderPage({
     title: friendlyName || name,
     body: `<p>${desc}</p>
-      <p>This page stands in for the application. You are ${user.fullName || user.name} here, without another login:
-      the port on your computer has seen to it.</p>`,
+      <p>This page stands in for the application. The local proxy has logged you in as
+      ${user.fullName || user.name}.</p>`,
   });
   return (_request, response) => {
     response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });

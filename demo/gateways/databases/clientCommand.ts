@@ -3,7 +3,7 @@ import { findExecutable } from '#src/system/findExecutable';
 import { zeqPath } from '../../zeqPath';
 import type { GatewayPlace } from '../target';
 
-/** Gives the command of `psql` where the computer has it, else that of the small client in this `zeq`. */
+/** Uses `psql` if it is installed, and otherwise the small client in this `zeq`. */
 export function makeClientCommand(protocol: string, user: string) {
   return async ({ host, port, subresource }: GatewayPlace): Promise<GatewayCLICommand> => {
     const database = subresource && `/${encodeURIComponent(subresource)}`;

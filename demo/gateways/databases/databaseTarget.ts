@@ -18,7 +18,7 @@ export function makeDatabaseTarget(database: Database, user: string, { access }:
 
   const target = { name, protocol, prepareClient: makeClientCommand(protocol, user) };
   if (protocol !== 'postgres') {
-    const sign = `This is the port of ${name}, a made-up ${protocol} database. Only the PostgreSQL databases of the demo answer for real.\r\n`;
+    const sign = `This is the port of ${name}, a made-up ${protocol} database. Only the PostgreSQL databases of the demo answer queries.\r\n`;
     return { ...target, accept: (connection) => connection.end(sign) };
   }
   const postgres = new PostgresProcess(user);

@@ -1,4 +1,4 @@
-/** A small shop that every PostgreSQL of the demo keeps: large enough for queries, small enough to be there at once. */
+/** The data in every PostgreSQL of the demo: enough to try queries, and little enough to be created at once. */
 const tables = `
   CREATE TABLE customers (
     id integer PRIMARY KEY,

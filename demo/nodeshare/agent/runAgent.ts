@@ -31,7 +31,7 @@ export async function runAgent(config: AgentConfig, version: string): Promise<vo
   }
 }
 
-/** Whoever has joined before needs no valid token. */
+/** A computer that has joined before needs no valid token. */
 async function join({ dataDir, proxy, token }: AgentConfig, zeqHome: string) {
   const oldName = await readNodeName(dataDir);
   const admission = await askDaemon(
@@ -55,7 +55,7 @@ function describeComputer({ proxy, labels }: AgentConfig) {
   };
 }
 
-/** Does what was ordered with `zeq demo agent`; tells whether the agent can go on. */
+/** Simulates the trouble ordered with `zeq demo agent`, and returns whether the agent can continue. */
 async function playTrouble(trouble: AgentTrouble): Promise<boolean> {
   switch (trouble) {
     case 'never-joins':

@@ -2,7 +2,7 @@ import type { Canvas } from '../picture';
 import type { PointerShape } from '../pointers';
 import type { Program, Size } from '../program';
 
-/** A ship on its way, for as long as the film plays. A click stops it and lets it go on. */
+/** An animated ship. A click plays or pauses the film. */
 export class Film implements Program {
   readonly title = 'Film';
   readonly size = { width: 800, height: 572 };

@@ -18,7 +18,7 @@ export class Messages implements Program {
       {
         ...place,
         top: 14,
-        label: 'Tell that updates are ready',
+        label: 'Announce updates',
         press: () => desk.alert(INFO, 'Updates are ready. They will be installed tonight.'),
       },
       {
