@@ -10,7 +10,7 @@ import {
 } from 'react';
 import { styledWith } from './styleProps';
 
-/** What a slider hands to each of its steps, beside the properties that it passes on. */
+/** What a slider hands to each of its steps, besides the properties that it passes on. */
 export interface StepComponentProps {
   /** For the step's outermost element, whose height the slider takes on. */
   refCallback: (node: HTMLElement | null) => void;

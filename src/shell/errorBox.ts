@@ -7,7 +7,7 @@ import {
 } from './desktopDialog';
 import type { ShellWindow } from './window';
 
-/** Shows a failure in the window, or without one on the terminal and in a dialog of the desktop. */
+/** Shows a failure in the window or, if none is open, on the terminal and in a dialog of the desktop. */
 export async function showErrorBox(title: string, text: string, window?: ShellWindow): Promise<void> {
   if (window?.isOpen()) {
     await window.showMessageBox({ type: 'error', message: title, detail: text, buttons: ['OK'] });

@@ -13,7 +13,7 @@ function same(tokenName: string) {
 const black = (opacity: number) => `rgba(0, 0, 0, ${opacity})`;
 const white = (opacity: number) => `rgba(255, 255, 255, ${opacity})`;
 
-/** Black in the light mode, white in the dark mode, at the same or at two opacities. */
+/** Translucent black in the light mode, translucent white in the dark mode. */
 function ink(light: number, dark = light) {
   return color(black(light), white(dark));
 }

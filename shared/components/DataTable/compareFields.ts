@@ -7,7 +7,7 @@ type Comparable =
 
 const isoDate = /^\d{4}-\d\d-\d\d(T\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)?)?$/;
 
-/** Whether a value is a text in an ISO 8601 form of a date, alone or with a time. */
+/** Whether a value is a string with an ISO 8601 date, alone or with a time. */
 export function isISODate(value: unknown): value is string {
   return typeof value === 'string' && isoDate.test(value) && !Number.isNaN(Date.parse(value));
 }

@@ -1,8 +1,8 @@
 import { defineRecipe } from '@chakra-ui/react';
 
 /**
- * Items laid side by side. Each item carries `data-group-item` and its position (`data-first`, `data-between` or
- * `data-last`); `--group-index` is its own place and `--group-count` the number of items.
+ * Items in a row or a column. Each item has the attribute `data-group-item` and one for its position (`data-first`,
+ * `data-between` or `data-last`); `--group-index` is its index and `--group-count` the number of items.
  */
 export const group = defineRecipe({
   base: {

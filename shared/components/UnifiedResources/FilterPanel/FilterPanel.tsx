@@ -30,7 +30,7 @@ interface FilterPanelProps {
   availableKinds: AvailableKind[];
   availabilityFilter?: ResourceAvailabilityFilter;
   changeAvailableResourceMode(mode: IncludedResourceMode): void;
-  /** All loaded resources are selected. */
+  /** Whether all loaded resources are selected. */
   selected: boolean;
   selectVisible(): void;
   BulkActions: ReactNode;
@@ -38,7 +38,7 @@ interface FilterPanelProps {
   setCurrentViewMode(viewMode: ViewMode): void;
   expandAllLabels: boolean;
   setExpandAllLabels(expandAllLabels: boolean): void;
-  /** There is room for one view only. */
+  /** Whether there is room for one view only. */
   hideViewModeOptions: boolean;
   onRefresh(): void;
 }

@@ -33,7 +33,7 @@ const Grid = styledWith('div')({
 interface ScheduledAccessTimingProps {
   /** Absent when the access starts with its approval. */
   start: Date | undefined;
-  /** The longest window, in milliseconds. */
+  /** The longest access that can be requested, in milliseconds. */
   maxAllowedDuration: number;
   durationOptions: DurationOption[];
   selectedAccessEnd: DurationOption;
