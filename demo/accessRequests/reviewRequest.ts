@@ -19,7 +19,7 @@ export function reviewRequest(
 ): AccessRequest {
   requireReviewer(open, request);
   if (state !== 'APPROVED' && state !== 'DENIED') {
-    throw new RpcFailure('INVALID_ARGUMENT', `"${state}" is no decision.`);
+    throw new RpcFailure('INVALID_ARGUMENT', `"${state}" is not a valid decision.`);
   }
   const starts = toDate(assumeStartTime);
   return withReview(open.root, request, { author: open.user.name, state, reason, starts });

@@ -32,7 +32,7 @@ export class SharedDirectory {
   async readText(name: string): Promise<string> {
     const file = await open(await this.#find(name), constants.O_RDONLY | constants.O_NONBLOCK);
     try {
-      if (!(await file.stat()).isFile()) throw new Error(`${name} is no file.`);
+      if (!(await file.stat()).isFile()) throw new Error(`${name} is not a file.`);
       const { buffer, bytesRead } = await file.read(Buffer.alloc(LARGEST_READ), 0, LARGEST_READ, 0);
       return buffer.toString('utf8', 0, bytesRead);
     } finally {

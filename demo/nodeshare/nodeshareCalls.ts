@@ -41,7 +41,7 @@ export function makeNodeshareCalls({
   const requireName = async (rootClusterUri: string) => {
     const name = await findName(rootClusterUri);
     if (name) return name;
-    throw new RpcFailure('NOT_FOUND', `This computer is no server of ${profileNameIn(rootClusterUri)}.`);
+    throw new RpcFailure('NOT_FOUND', `This computer is not a server of ${profileNameIn(rootClusterUri)}.`);
   };
 
   return {

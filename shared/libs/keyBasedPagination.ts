@@ -30,7 +30,7 @@ interface PaginationState<Item> {
   finished: boolean;
   /** All pages so far. */
   resources: Item[];
-  /** The resources were listed before the list was started again. */
+  /** Whether the resources are from before the list was started again. */
   isOutdated: boolean;
   startKey: string;
 }

@@ -62,7 +62,7 @@ export function addLayer(layer: Layer): () => void {
   };
 }
 
-/** Calls back for the Escape key as long as no layer opens above. Returns a function that ends this. */
+/** Calls back for the Escape key as long as no layer opens above. Returns a function that removes the handler. */
 export function onEscapeKey(handleEscape: Layer['handleEscape']): () => void {
   return addLayer({ turn: takeTurn(), handleEscape });
 }

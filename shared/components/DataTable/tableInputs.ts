@@ -17,7 +17,7 @@ export type TableColumn<Row> = ColumnIdentity<Row> & {
   onSort?: CompareRows<Row>;
   /** Draws the whole cell, usually a `Cell` or a `TextCell`. */
   render?: (row: Row) => ReactNode;
-  /** Searched, but not drawn. */
+  /** Includes the column in searches, but doesn't show it. */
   isNonRender?: boolean;
 };
 

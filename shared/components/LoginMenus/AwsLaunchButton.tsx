@@ -11,7 +11,7 @@ interface AwsLaunchButtonProps {
   awsRoles: AWSRole[];
   getLaunchUrl(arn: string): string;
   onLaunchUrl?(arn: string): void;
-  /** The entries are permission sets of an Identity Center account, not roles. */
+  /** Whether the entries are permission sets of an Identity Center account, not roles. */
   isAwsIdentityCenterApp?: boolean;
   width?: ButtonProps['width'];
   'aria-label'?: string;

@@ -13,7 +13,7 @@ interface EmptyStateProps {
   retry(): void;
   /** What was searched for, if anything. */
   searchText: string;
-  /** Only some types or health statuses are listed. */
+  /** Whether only some types or health statuses are listed. */
   isFiltered: boolean;
   availabilityFilter?: ResourceAvailabilityFilter;
   pinnedOnly: boolean;

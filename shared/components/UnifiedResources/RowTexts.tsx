@@ -33,7 +33,7 @@ const CopyPlace = styledWith('div')({
 });
 
 interface RowTextProps extends Omit<ComponentProps<typeof Line>, 'buttonWidth'> {
-  /** The button for the labels covers the end of the text. */
+  /** Whether the button for the labels covers the end of the text. */
   isBelowButton: boolean;
   children: string;
 }

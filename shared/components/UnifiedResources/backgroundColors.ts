@@ -4,7 +4,7 @@ const { alert, primary } = theme.colors.interactive.tonal;
 
 interface WarningState {
   action: '' | 'hover';
-  /** The health panel shows this resource. */
+  /** Whether the health panel shows this resource. */
   showingStatusInfo: boolean;
   viewType: 'card' | 'list';
 }

@@ -11,7 +11,7 @@ export interface ResourceListParams {
   /** Empty for all kinds. */
   kinds: string[];
   sort: ResourceSort;
-  /** The tab of the pinned resources is selected. */
+  /** Whether the tab of the pinned resources is selected. */
   pinnedOnly: boolean;
   /** Words to search for; empty while there is a `query`. */
   search: string;
@@ -26,7 +26,7 @@ export type IncludedResourceMode = 'none' | 'accessible' | 'requestable' | 'all'
 
 export interface ResourceAvailabilityFilter {
   mode: IncludedResourceMode;
-  /** The cluster shows the user more than the user can use. */
+  /** Whether the cluster also lists resources that the user could request. */
   canRequestAll: boolean;
 }
 

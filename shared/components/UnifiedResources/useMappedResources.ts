@@ -7,7 +7,7 @@ import type { MappedResource } from './resourceViewProps';
 import type { ListedResource, SharedResource } from './sharedResource';
 
 interface Options {
-  /** The list holds what the user could request and nothing else. */
+  /** Whether the list contains only resources that the user could request. */
   areAllRequestable: boolean;
   /** The resource whose health panel is open. */
   shownStatusInfoId?: string;

@@ -204,7 +204,7 @@ export class BridgeSession {
     }
   }
 
-  /** A call that was cancelled, or broke off because the page has gone, is no failure. */
+  /** Ignores calls that were cancelled, or that broke off because the page is gone. */
   private logFailure(message: string, error: unknown): void {
     if (!isAbortError(error) && !this.ending.signal.aborted) this.logger.error(message, error);
   }

@@ -20,7 +20,7 @@ export type AppUpdaterOptions = {
 };
 
 type CheckOptions = {
-  /** Leaves the download to the user. */
+  /** Leaves it to the user to start the download. */
   noAutoDownload?: boolean;
 };
 
@@ -36,7 +36,7 @@ export class AppUpdater {
   private runningCheck?: Promise<void>;
   private runningDownload?: { controller: AbortController; succeeded: Promise<boolean> };
   private runningInstallation?: Promise<void>;
-  /** The update is complete on this computer; it is installed when the application ends. */
+  /** Whether the update has been downloaded. It is installed when the application ends. */
   private isUpdateDownloaded = false;
   private forceNoAutoDownload = false;
 

@@ -1,8 +1,8 @@
 import type { LoggedInUser } from '#gen/varnek/lib/orvane/v1/cluster';
 
 /**
- * True when the user may now reach other resources than before. Logging in is no change of access: nothing of the
- * cluster was shown until then.
+ * True when the user may now reach other resources than before. Logging in doesn't count as a change: nothing of
+ * the cluster was shown until then.
  */
 export function hasAccessChanged(
   previousUser: LoggedInUser | undefined,

@@ -53,7 +53,7 @@ export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenera
         if (changes.length > 0) yield changes;
       }
     } catch (error) {
-      // When the application quits, the daemon or the directory may be gone first, which is no failure.
+      // When the application quits, the daemon or the directory may be gone first. That isn't a failure.
       if (signal?.aborted) return;
       logger.warn('Debounced watch received an error', error);
       if (!mayMeanRemoval(error) || (await mayExist(zeqDirectory))) {

@@ -40,7 +40,7 @@ export async function setUpUsageReporting({ configService, modalsService }: AppC
     modalsService.openRegularDialog(
       { kind: 'usage-data', onAllow: answer(true), onDecline: answer(false), onCancel: resolve },
       undefined,
-      // An Enter key that was pressed while the window opened is no consent.
+      // An Enter key that was pressed while the window opened doesn't count as consent.
       { isUnexpected: true },
     );
   });

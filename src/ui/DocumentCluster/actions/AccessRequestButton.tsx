@@ -4,7 +4,7 @@ import { buttonWidth } from './actionButton';
 type AccessRequestButtonProps = {
   resourceName: string;
   isResourceAdded: boolean;
-  /** The user has begun to fill the cart. */
+  /** Whether the user has begun to fill the cart. */
   requestStarted: boolean;
   onClick(): void;
 };

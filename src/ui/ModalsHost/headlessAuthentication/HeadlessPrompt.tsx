@@ -19,7 +19,7 @@ interface HeadlessPromptProps {
   rootClusterUri: RootClusterUri;
   headlessAuthenticationId: string;
   clientIp: string;
-  /** The user has approved, and confirms that with the security key. */
+  /** Whether the user has approved, and has yet to confirm that with the security key. */
   waitForMfa: boolean;
   updateAttempt: Attempt<void>;
   hidden: boolean;

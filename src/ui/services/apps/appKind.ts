@@ -18,7 +18,7 @@ export function getAppProtocol(endpointUri: string): AppProtocol {
   return 'HTTP';
 }
 
-/** Opens in the browser through the cluster's proxy. */
+/** Whether the application opens in the browser through the cluster's proxy. */
 export function isWebApp({ samlApp, awsConsole, endpointUri }: App): boolean {
   return !samlApp && !awsConsole && /^https?:\/\//.test(endpointUri);
 }

@@ -16,7 +16,7 @@ import type { WindowsDesktop } from '#gen/varnek/lib/orvane/v1/windows_desktop';
 
 /** One entry of a cluster's listing. */
 export type UnifiedResource = {
-  /** The user sees the resource, but needs an access request to use it. */
+  /** Whether the user needs an access request to use the resource. */
   requiresRequest: boolean;
 } & (
   | { kind: 'server'; resource: WithUri<ServerUri, Server> }

@@ -16,7 +16,7 @@ export type PersistedState = {
 };
 
 export type DoreFlags = {
-  /** DOre ran when the application ended. */
+  /** Whether DOre was running when the application ended. */
   autoStart: boolean;
   hasEverStarted: boolean;
 };

@@ -22,7 +22,7 @@ export type Workspace = {
   location?: DocumentUri | '/';
   documents: WorkspaceDocument[];
   nodeshare?: { autoStart: boolean };
-  /** The last run left documents, and the user has not said yet whether to reopen them. */
+  /** Whether the last run left documents, and the user has yet to decide whether to reopen them. */
   hasDocumentsToReopen: boolean;
   /** The cluster, the root or a leaf, that new tabs open in. */
   localClusterUri: ClusterUri;

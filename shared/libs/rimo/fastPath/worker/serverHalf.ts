@@ -34,7 +34,7 @@ const SERVER_CHANNEL = 1002;
  * between the cluster and the desktop; this one gives the decoding library the same channels and screen.
  */
 export class ServerHalf {
-  /** The client has what it needs, and takes fast-path output. */
+  /** Whether the client has what it needs, and accepts fast-path output. */
   isConnected = false;
   private hasSentDemand = false;
 
