@@ -5,7 +5,7 @@ export function getUserName(cluster: Cluster | undefined): string {
   return cluster?.loggedInUser?.name ?? '';
 }
 
-/** Whether somebody was logged in who no longer is. */
+/** Whether the previous user has logged out or been replaced by another one. */
 export function hasUserLeft(before: Cluster | undefined, now: Cluster | undefined): boolean {
   const userName = getUserName(before);
   return userName !== '' && userName !== getUserName(now);

@@ -45,7 +45,7 @@ export function matchStart<Template extends string>(
   return { params: ids as TemplateIds<Template> };
 }
 
-/** Puts the ids, unchanged, in the places that the template names. */
+/** Replaces the placeholders of the template with the ids, without encoding them. */
 export function fillTemplate<Template extends string>(
   template: Template,
   ids: TemplateIds<Template>,

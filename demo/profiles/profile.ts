@@ -14,7 +14,7 @@ export type AssumedRequest = Grant & { id: string; ends: Date };
 export type Session = {
   user: string;
   roles: string[];
-  /** Without the requests that have ended. */
+  /** The assumed access requests, except for those that have ended. */
   activeRequests: AssumedRequest[];
   validUntil: Date;
 };

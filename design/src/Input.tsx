@@ -8,7 +8,7 @@ import { theme } from './theme';
 interface InputGeometry {
   height: number;
   iconSize: number;
-  /** Between an icon and the text. */
+  /** The gap between an icon and the text. */
   gap: number;
   typography: keyof typeof theme.typography;
 }

@@ -4,7 +4,7 @@ export class LineHeights {
 
   constructor(
     private readonly usualHeight: number,
-    /** Between two lines. */
+    /** The gap between two lines. */
     private readonly gap: number,
   ) {}
 
@@ -12,7 +12,7 @@ export class LineHeights {
     this.measured[line] = height;
   }
 
-  /** From the top of the first line to the top of this one. */
+  /** The distance from the top of the first line to the top of this one. */
   topOf(line: number): number {
     let top = 0;
     for (let before = 0; before < line; before++) top += this.heightOf(before);

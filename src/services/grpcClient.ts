@@ -10,7 +10,7 @@ export class LocalClient extends Client {
   constructor(
     address: string,
     channelCredentials: ChannelCredentials,
-    /** For every call, however it is made. */
+    /** Applied to every call. */
     readonly interceptors: readonly Interceptor[],
   ) {
     super(address, channelCredentials, { 'grpc.enable_http_proxy': 0, ...anyMessageSize });

@@ -22,8 +22,8 @@ export class NativeTheme extends EventEmitter<{ updated: [] }> {
   }
 
   /**
-   * Takes over the theme that the window shows, which it reports before its page starts and at each change. With the
-   * source "system", the window follows the desktop by itself.
+   * Receives the theme that the window shows, before its page starts and at each change. With the source "system", that
+   * is the desktop's theme.
    */
   follow(isDark: boolean): void {
     if (isDark === this.#isDesktopDark) return;

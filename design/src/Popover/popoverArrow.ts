@@ -1,6 +1,6 @@
 import { oppositeSide, type Side } from '../system/sides';
 
-/** From the arrow's base to its tip. */
+/** The distance from the arrow's base to its tip. */
 const arrowLength = 8;
 /** Along the arrow's base. */
 export const arrowWidth = 16;

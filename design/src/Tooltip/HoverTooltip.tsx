@@ -30,7 +30,7 @@ interface HoverTooltipProps {
   placement?: Placement;
   /** @deprecated Use `placement`. */
   position?: Placement;
-  /** Between the widget and the tooltip, in pixels. */
+  /** The gap between the widget and the tooltip, in pixels. */
   offset?: number;
   /** Milliseconds before the tooltip opens and before it closes. */
   delay?: number | { open?: number; close?: number };

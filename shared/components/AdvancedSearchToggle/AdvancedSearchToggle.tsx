@@ -7,7 +7,7 @@ import { PredicateDocumentation } from './PredicateDocumentation';
 interface AdvancedSearchToggleProps {
   isToggled: boolean;
   onToggle: () => void;
-  /** Between the switch and its help. */
+  /** The gap between the switch and its help. */
   gap?: number;
   px?: number;
   className?: string;

@@ -51,7 +51,7 @@ export interface ResourceApp extends CommonFields {
 export interface ResourceDesktop extends CommonFields {
   kind: 'windows_desktop';
   name: string;
-  /** Without the default port. */
+  /** The address, without the port if that is the default one. */
   addr: string;
 }
 

@@ -5,7 +5,7 @@ import type { BitmapFrame, PointerChange } from './fastPath/fastPathCallbacks';
 type ServerCapabilities = {
   directoryRemoval: boolean;
   multidirectorySharing: boolean;
-  /** By name. */
+  /** The names of the sessions. */
   availableSessions: string[];
 };
 

@@ -14,7 +14,7 @@ export class ImmutableStore<State> extends Store<State> {
     );
   }
 
-  /** For stores whose state is a record. */
+  /** Replaces only the given fields of the state. */
   protected change(changes: Partial<State>): void {
     super.setState(changes);
   }

@@ -51,7 +51,7 @@ export async function isAgentConfigFileCreated(
   return await pathExists(generateAgentConfigPaths(settings, rootClusterUri).configFile);
 }
 
-/** For whom the agent was configured. */
+/** Returns the user for whom the agent was configured. */
 export async function readAgentOwner(settings: RuntimeSettings, rootClusterUri: string): Promise<Owner> {
   try {
     const { ownerFile } = generateAgentConfigPaths(settings, rootClusterUri);

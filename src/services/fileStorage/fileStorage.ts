@@ -31,7 +31,7 @@ export type FileStorageOptions = {
 export type FileStorage = {
   get: {
     (): State;
-    /** Without a key, the whole record. */
+    /** Returns the value of the key or, without one, the whole record. */
     (key?: string): unknown;
   };
   put(key: string, value: unknown): void;

@@ -10,7 +10,7 @@ export type AddWindowEventListener = <Type extends keyof WindowEventMap>(
 /** What the open search shows around its text field. */
 export type SearchPicker = {
   picker: ComponentType<{ input: ReactNode }>;
-  /** Of the text field. */
+  /** The placeholder of the text field. */
   placeholder: string;
 };
 

@@ -2,7 +2,7 @@ import { routing } from '#common/uri/routing';
 import type { Database } from '#gen/varnek/lib/orvane/v1/database';
 import type { ResourcesService } from '../resources/resourcesService';
 
-/** Looks a database up by its URI; nothing when the cluster doesn't list it. */
+/** Looks a database up by its URI. Returns it only if it is the first result of a search for its name. */
 export async function findDatabase(
   resourcesService: Pick<ResourcesService, 'listUnifiedResources'>,
   targetUri: string,

@@ -22,7 +22,7 @@ export function getRequiredProperties(entry: UnifiedResource): ResourceRequest {
   }
 }
 
-/** The kinds of the access-request API. */
+/** The kinds of resources, as the access-request API names them. */
 export type RequestableResourceKind =
   'node' | 'app' | 'saml_idp_service_provider' | 'db' | 'kube_cluster' | 'windows_desktop';
 
