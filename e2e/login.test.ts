@@ -127,7 +127,7 @@ test('a long message of the day opens at its top, with its button in view', asyn
   await takePicture(page, 'login/notice');
   const parts = [page.getByRole('dialog'), page.getByRole('heading', { name: 'Log in to' }), button];
   const [dialog, title, end] = await Promise.all(parts.map((part) => part.boundingBox()));
-  if (!dialog || !title || !end) throw new Error('A part of the notice is hidden.');
+  if (!dialog || !title || !end) throw new Error('A part of the dialog is hidden.');
   expect(title.y).toBeGreaterThan(dialog.y);
   expect(end.y + end.height).toBeLessThan(dialog.y + dialog.height);
   await whenInputCounts(page);

@@ -39,7 +39,7 @@ export function startApplication({
   const configText = typeof config === 'string' ? config : JSON.stringify(config);
   writeFileSync(inDataDir('userData', 'app_config.json'), configText);
   if (state) writeFileSync(inDataDir('userData', 'app_state.json'), JSON.stringify({ state }));
-  // Stands in for the system's browser and notes what it is to open.
+  // Stands in for the system's browser, and records the links that it should open.
   const noteLink = `#!/bin/sh\necho "$1" >> '${inDataDir('opened')}'\n`;
   writeFileSync(inDataDir('programs', 'xdg-open'), noteLink, { mode: 0o755 });
 
@@ -50,12 +50,12 @@ export function startApplication({
     // A shell without anybody's own settings.
     HOME: inDataDir('home'),
     SHELL: '/bin/bash',
-    // Without a locale, shells take no "ö".
+    // Without a locale, shells don't accept "ö".
     LANG: process.env.LANG ?? 'C.UTF-8',
     LUMIO_DATA_DIR: dataDir,
     LUMIO_DESKTOP_DIALOGS: 'off',
     VARNEK_HOME: inDataDir('home', '.zeq'),
-    // Where the desktop has no bus, the browser would start one for every program that comes after it.
+    // If the desktop has no D-Bus, the browser would start one, which all later programs would use.
     DBUS_SESSION_BUS_ADDRESS: process.env.DBUS_SESSION_BUS_ADDRESS ?? 'disabled:',
     ...env,
   };
@@ -113,7 +113,7 @@ export function startApplication({
 
     quit,
 
-    /** Ends it and clears away all that it has written. */
+    /** Quits the application, and removes all data that it has written. */
     async remove(): Promise<void> {
       await quit();
       // The last processes of a browser may still write; ten tries wait for more than five seconds.

@@ -17,7 +17,7 @@ export async function startRdpServer(display: string) {
   const server = spawn(
     program,
     ['/bind-address:127.0.0.1', `/port:${port}`, '/sec:tls', '-auth'],
-    // It keeps a certificate in the home directory.
+    // The server keeps a certificate in the home directory.
     { env: { ...process.env, DISPLAY: display, HOME: home }, stdio: 'ignore' },
   );
   const exited = once(server, 'exit');

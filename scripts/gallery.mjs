@@ -1,4 +1,4 @@
-// Opens the gallery of all widgets in the browser and follows every change of its files.
+// Opens the gallery of all widgets in the browser, and updates it when its files change.
 import { install } from './install.mjs';
 import { main, projectDir, say } from './steps.mjs';
 

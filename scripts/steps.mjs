@@ -72,7 +72,7 @@ function getEnvironment(env = {}) {
   return { ...process.env, PATH: [...folders].join(path.delimiter), ...env };
 }
 
-/** The first of the programs that is there. Each is a name on the search path or a whole path. */
+/** The path of the first program that exists. Each is given by its name on the search path or by a full path. */
 export function findProgram(names) {
   return names
     .flatMap((name) => getSearchPath().map((folder) => path.resolve(folder, name)))

@@ -26,7 +26,7 @@ export type FieldState = {
 };
 
 declare global {
-  /** The panel of the field into which the walk has led. */
+  /** The panel of the field that the walk has focused. */
   var walkedPanel: Element | undefined;
 }
 

@@ -1,5 +1,5 @@
 #!/bin/bash
-# Stands in for a shell: it keeps every byte that it gets in a file with its process number, and ends on SIGTERM.
+# Stands in for a shell: it writes all input to a file that is named after its process id, and ends on SIGTERM.
 for argument in "$@"; do
   case "$argument" in -*c) exec /bin/bash "$@" ;; esac
 done

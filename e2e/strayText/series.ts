@@ -4,7 +4,7 @@ import { type Plan, type Report, walk } from './walk';
 
 const pictures = 'build/pictures/strayText';
 
-/** Takes one walk after the other, and prints what came of each. */
+/** Takes the walks one after the other, and prints the result of each. */
 export async function walkSeries(plans: Iterable<Plan>): Promise<void> {
   mkdirSync(pictures, { recursive: true });
   let stage: Stage | undefined;

@@ -49,7 +49,7 @@ export class Stage {
     return this.application.remove();
   }
 
-  /** Closes what the last walk has left open. False if the application can't be used any more. */
+  /** Closes what the last walk has left open. Returns false if the application can't be used any more. */
   async returnToTerminal(): Promise<boolean> {
     await this.zeq('demo', 'cancel');
     this.resetWindow();
@@ -80,7 +80,7 @@ export class Stage {
     this.hands.press('ctrl+shift+k', 'BackSpace', 'BackSpace');
     this.hands.type(text);
     await this.waitFor('[role=menuitem]', result);
-    // A list takes no click while its rows still move.
+    // A list ignores clicks while its rows still move.
     await delay(600);
     await this.clickOn('[role=menuitem]', result);
   }
@@ -95,7 +95,7 @@ export class Stage {
     await delay(500);
   }
 
-  /** Runs a command of the demo world until it has ended. */
+  /** Runs a command of the demo, and waits until it has ended. */
   async zeq(...args: string[]): Promise<void> {
     await this.application.zeq(...args);
   }

@@ -11,12 +11,12 @@ export class Terminals {
     mkdirSync(this.folder);
   }
 
-  /** The process numbers of those that still run, the oldest first. */
+  /** The process ids of the programs that still run, the oldest first. */
   get running(): number[] {
     return this.all.filter(isRunning);
   }
 
-  /** Gives what has been typed into any of them since the last call. */
+  /** Returns what has been typed into any of the terminals since the last call. */
   takeTyped(): string {
     return this.all
       .map((id) => {

@@ -8,7 +8,7 @@ type Way = (stage: Stage, chance: Chance) => Promise<void>;
 
 const halden = '/clusters/access.halden.example';
 
-/** The field lies over the terminal, in a menu, a bar or a panel. */
+/** The field is above the terminal, in a menu, a bar or a panel. */
 const overTerminal = {
   async search({ hands }) {
     hands.press('ctrl+shift+k');
@@ -93,7 +93,7 @@ const overTerminal = {
   },
 } satisfies Record<string, Way>;
 
-/** The field belongs to a question that has come by itself. */
+/** The field is in a dialog that has opened by itself. */
 const inQuestions = {
   async untouchedPin(stage) {
     await stage.ask('PromptHardwareKeyPIN');
@@ -105,7 +105,7 @@ const inQuestions = {
   oneTimeCode: (stage, chance) => answer(stage, chance, 'PromptMFA', { clusterUri: halden, totp: true }),
 } satisfies Record<string, Way>;
 
-/** The field stands in a tab of its own, beside those of the terminals, or in a panel over all tabs. */
+/** The field is in a tab of its own, beside those of the terminals, or in a panel that covers all tabs. */
 const inDocuments = {
   async login(stage, chance) {
     await stage.pickInSearch(chance.pick(['web-dev-01', 'billing-dev']), ' tab');

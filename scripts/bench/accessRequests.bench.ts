@@ -25,7 +25,7 @@ measure('A list of 2,000 access requests', async () => {
   });
   return [
     {
-      what: "the cluster's answer, until the first row shows",
+      what: "the cluster's response, until the first row shows",
       value: answer,
       unit: 'ms of work',
       atMost: 40,
@@ -36,7 +36,7 @@ measure('A list of 2,000 access requests', async () => {
 
 type List = Awaited<ReturnType<typeof prepareList>>;
 
-/** Runs in the page: lets the cluster have many more requests. */
+/** Runs in the page: makes the cluster return many more requests. */
 async function prepareList(
   { zeqd, submittedRequests }: AppContext,
   clusterUri: RootClusterUri,

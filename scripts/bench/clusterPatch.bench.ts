@@ -61,7 +61,7 @@ function compareWithCopy(
   );
 }
 
-/** A page at the other end of a real link, which has the clusters already. */
+/** Connects a page over a real link, and waits until it has the clusters. */
 function openPage(store: ClusterStore): Promise<void> {
   const { page } = connectPage({ [stream]: (sender) => store.registerSender(sender) });
   let clusters: ClusterMap;
@@ -73,7 +73,7 @@ function openPage(store: ClusterStore): Promise<void> {
   });
 }
 
-/** Answers at once. */
+/** A daemon that responds at once. */
 function makeDaemon(): ITerminalServiceClient {
   const answers: Partial<ITerminalServiceClient> = {
     listRootClusters: (request) => answer(request, { clusters: rootUris.map(makeCluster) }),

@@ -13,6 +13,6 @@ measure('Switch of the colour mode, 500 cards on screen', async () => {
   });
   return [
     { what: 'until the new colours are on screen', value: work, unit: 'ms of work', atMost: 140 },
-    { what: 'cards drawn again', value: draws, unit: 'cards', atMost: 0 },
+    { what: 'cards rendered again', value: draws, unit: 'cards', atMost: 0 },
   ];
 });

@@ -1,6 +1,6 @@
 import type { Reporter, TestCase, TestModule } from 'vitest/node';
 
-/** What was measured, and the most or the least that we aim for. */
+/** A measured value, and its aim: the most or the least that it should be. */
 export type Figure = { what: string; value: number; unit: string } & (
   | { atMost: number }
   | { atLeast: number }

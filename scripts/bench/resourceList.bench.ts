@@ -29,13 +29,13 @@ measure('A list of 5,000 resources with eight labels each', async () => {
   );
   return [
     {
-      what: "the first page's answer, until it is on screen",
+      what: "the first page's response, until it is on screen",
       value: firstPage,
       unit: 'ms of work',
       atMost: 22,
     },
     { what: "a click on a card's pin, until it is filled", value: pin, unit: 'ms of work', atMost: 25 },
     { what: 'a frame of a quick scroll', value: scroll / 60, unit: 'ms of work', atMost: 28 },
-    { what: "a frame while the window's edge is drawn", value: resize / 60, unit: 'ms of work', atMost: 22 },
+    { what: 'a frame while the window is resized', value: resize / 60, unit: 'ms of work', atMost: 22 },
   ];
 });

@@ -19,9 +19,9 @@ measure('Search in 20 clusters, of which each finds 100 resources', async () => 
   for (let round = 0; round < rounds; round++)
     keys.push(await page.evaluate(timeKey, search, `web ${round}`));
   return [
-    { what: 'the last answer, until the ranked list shows', value: list, unit: 'ms of work', atMost: 90 },
+    { what: 'the last response, until the ranked list shows', value: list, unit: 'ms of work', atMost: 90 },
     {
-      what: 'a key typed as that answer comes, until it is drawn',
+      what: 'a key typed as that response arrives, until it is rendered',
       value: lowerQuartile(keys),
       unit: 'ms',
       atMost: 22,

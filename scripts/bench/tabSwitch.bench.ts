@@ -14,7 +14,7 @@ measure('Switching among 100 tabs, each with a list of resources', async () => {
   return [{ what: 'a switch, until the other list shows', value: work, unit: 'ms of work', atMost: 45 }];
 });
 
-/** Runs in the page. Shows every tab once, until its list is there with the rows that are drawn ahead. */
+/** Runs in the page. Shows every tab once, until its list is there with the rows that are rendered ahead. */
 async function openTabs({ workspacesService }: AppContext, count: number) {
   const documentsService = workspacesService.getActiveWorkspaceDocumentService();
   const list = documentsService?.getActive();
