@@ -13,7 +13,7 @@ export type AutoUpdatesStatus = { options: AutoUpdateOptions } & (
 type AutoUpdatesSource =
   /** A variable or a policy of this computer names the version. */
   | 'env-config'
-  /** The user has chosen the cluster that decides. */
+  /** The user has chosen a cluster, whose version is installed. */
   | 'managing-cluster'
   /** The highest version, among the clusters that keep their clients up to date, that every cluster accepts. */
   | 'highest-compatible';
@@ -31,7 +31,7 @@ export type AutoUpdateOptions = {
   unreachableClusters: UnreachableCluster[];
   /** Empty when no version suits all reachable clusters. */
   highestCompatibleVersion: string;
-  /** Empty when the user has chosen none, or one that is no longer known. */
+  /** Empty when the user has chosen no cluster, or one that is no longer known. */
   managingClusterUri: string;
 };
 
@@ -48,14 +48,17 @@ export type AppUpdateInfo = {
   path: '';
   sha512: '';
   files: [AppUpdateFile];
-  /** Whether Windows will ask for an administrator, because environment variables choose what is installed. */
+  /**
+   * Whether Windows will show a UAC prompt. An installation for all users needs one if environment variables choose
+   * the update, because the service that installs without a prompt ignores them.
+   */
   requiresUacPrompt: boolean;
 };
 
 /** An installer on the download server. */
 export type AppUpdateFile = {
   url: string;
-  /** As the server publishes it. */
+  /** The checksum that the server publishes. */
   sha512: string;
   /** Whether the application is installed for all users of the computer. */
   isAdminRightsRequired: boolean;
@@ -65,7 +68,7 @@ export type DownloadProgress = { percent: number; transferred: number; total: nu
 
 /** A step of the application's own update. */
 export type AppUpdateEvent = {
-  /** Absent until the first check has found it out. */
+  /** Absent until the first check has determined the status. */
   autoUpdatesStatus?: AutoUpdatesStatus;
 } & (
   | { kind: 'checking-for-update' }

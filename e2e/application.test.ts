@@ -64,7 +64,7 @@ describe.each([
     await screen.openProfiles();
     await page.getByTitle(`Log out from ${halden}`).click();
     await screen.answer('Log Out');
-    // The tab that had the focus is gone; the list of clusters takes it.
+    // The tab that had the focus is gone, so the list of clusters receives the focus.
     await screen.getProfile(halden).and(page.locator(':focus')).hover();
     const forget = page.getByTitle(`Forget ${halden}`);
     await forget.waitFor();

@@ -8,7 +8,7 @@ import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
 import { whenInputCounts } from './whenInputCounts';
 
-/** All that is typed or handed over in these tests and has to stay secret. */
+/** The secrets that these tests type or pass in a link. */
 const secrets = {
   password: 'passw0rd-7f3a',
   keyPin: 'keyp1n-51c9',

@@ -7,7 +7,7 @@ import { startApplication } from './startApplication';
 import { startRdpServer } from './startRdpServer';
 import { takePicture } from './takePicture';
 
-/** What the real desktop shows: a field that colours everything as soon as somebody has typed into it. */
+/** The page on the real desktop: a text field that changes the page's colour when somebody types into it. */
 const content = `
   <body style="margin: 0; height: 100vh; background: rgb(20, 60, 120)">
     <input autofocus oninput="document.body.style.background = 'rgb(200, 120, 20)'" />

@@ -12,7 +12,7 @@ export async function startRdpServer(display: string) {
   const program = findRdpServer();
   if (!program) throw new Error('This computer has no RDP server.');
   const home = mkdtempSync(path.join(tmpdir(), 'lumio-rdp-'));
-  // The server takes no port above 32767.
+  // The server accepts no port above 32767.
   const port = 20_000 + Math.floor(Math.random() * 12_000);
   const server = spawn(
     program,

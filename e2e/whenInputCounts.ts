@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 /** Waits until a dialog or list that has appeared or changed by itself no longer ignores keys and clicks. */
 export async function whenInputCounts(page: Page): Promise<void> {
-  // It does so for a moment after its first frame, which a busy computer draws late.
+  // Input is ignored for a moment after the first frame, which a busy computer draws late.
   await page.evaluate(
     () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
   );

@@ -27,7 +27,7 @@ function refuseSecretLinks(args) {
 }
 
 async function runApplication(args) {
-  // Ctrl+C reaches every process of the terminal at once; the application ends its own children in order.
+  // In a group of its own, the application can end its children in order. Otherwise Ctrl+C would reach all at once.
   const hasOwnGroup = process.platform !== 'win32';
   const application = spawn(process.execPath, [path.join(projectDir, 'build/main.js'), ...args], {
     stdio: 'inherit',
@@ -38,7 +38,7 @@ async function runApplication(args) {
   let isStopping = false;
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
     process.on(signal, () => {
-      // npm passes on signals that the terminal has sent already. On Windows, one of them would kill the application.
+      // npm repeats signals that the terminal has sent already. On Windows, `kill` would end the application abruptly.
       if (hasOwnGroup && !isStopping) application.kill(signal);
       isStopping = true;
     });

@@ -1,2 +1,2 @@
-// Tests run the pty host, the cleanup daemon and the demo `zeq` as programs of their own, so these are built before them.
+// Tests run the pty host, the cleanup daemon and the demo `zeq` as programs of their own, which are built first.
 export { buildTestPrograms as setup } from './bundles.mjs';

@@ -24,7 +24,7 @@ export type ControlRequest =
   | ({ kind: 'serveComputer' } & JoiningComputer)
   | { kind: 'listSharedComputers'; proxy: string };
 
-/** What an ordered call returns. If both fields are missing, the call is only delayed. */
+/** What `zeq demo` makes a call return. If both fields are missing, the call is only delayed. */
 type OrderedOutcome = { failure?: OrderedFailure; answer?: JsonValue };
 
 export type OrderedFailure = {
@@ -44,7 +44,7 @@ export type ControlResults = {
   /** The clusters that the logins were for. */
   finishSignOn: string[];
   refuseSignOn: string[];
-  /** How many touches were waited for. */
+  /** How many calls were waiting for a touch. */
   finishTouches: number;
   /** The user who approved the login. */
   requestHeadlessLogin: Pick<Session, 'user' | 'roles'> & { activeRequests: Grant[] };

@@ -55,7 +55,8 @@ async function openMadeUpServer(zeqHome: string, server: ServerLogin): Promise<(
 
 /**
  * Translates a path of a made-up server into one of this computer. The path can be absolute as on a real server
- * (`/home/ubuntu/app`), relative to the home directory (`app`, `~/app`) or the one that the server's shell prints.
+ * (`/home/ubuntu/app`), relative to the home directory (`app`, `~/app`), or already one of this computer, as the
+ * server's shell prints it.
  */
 function findOnServer(home: string, login: string, name: string): string {
   const root = path.resolve(home, '../..');

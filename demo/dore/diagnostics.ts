@@ -19,7 +19,7 @@ const network = {
 };
 const nameservers = { ipv4: '100.64.0.2', ipv6: 'fd2c:7a41:9e05::2' };
 
-/** A program of another maker, which takes the traffic meant for DOre while it runs. */
+/** Another vendor's VPN, which intercepts the traffic meant for DOre while the VPN is connected. */
 const otherVpn = {
   name: 'Fjordgate VPN',
   interfaceName: 'tun7',

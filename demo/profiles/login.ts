@@ -63,7 +63,7 @@ export async function logOut(profiles: ProfileStore, profileName: string): Promi
   await profiles.save(profileName, { proxyHost: proxyHost ?? profileName });
 }
 
-/** Ends a session before its time, as if its certificates had run out, or only what access requests have added. */
+/** Ends a session early, as if its certificates had run out, or only the access that access requests have added. */
 export async function expireSession(
   profiles: ProfileStore,
   profileName: string,

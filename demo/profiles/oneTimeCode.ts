@@ -13,7 +13,7 @@ export function makeOneTimeCode(secret: string, time = Date.now()): string {
   return String(number % 1_000_000).padStart(6, '0');
 }
 
-/** Takes the codes before and after the current one, too: clocks differ, and people type slowly. */
+/** Accepts the codes before and after the current one, too: clocks differ, and people type slowly. */
 export function isOneTimeCode(typed: string, secret: string): boolean {
   const code = typed.replace(/\s/g, '');
   return [-periodMs, 0, periodMs].some((offset) => makeOneTimeCode(secret, Date.now() + offset) === code);

@@ -9,7 +9,7 @@ import type { TestHome } from './zeq';
 export class ZeqControl {
   constructor(private readonly home: TestHome) {}
 
-  /** Fails the next call of a method of the terminal service, such as `GetCluster`. */
+  /** Makes the next call of a method, such as `GetCluster`, fail. */
   async failNextCall(
     method: string,
     {

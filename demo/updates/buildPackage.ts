@@ -21,7 +21,7 @@ export async function buildPackage(directory: string, version: string): Promise<
     const documents = path.join(tree, 'usr/share/doc/varnek-lumio');
     await mkdir(documents, { recursive: true });
     await writeFile(path.join(documents, 'README'), 'This package of the demo world holds no application.\n');
-    // Enough for a progress bar.
+    // Makes the package large enough to show a progress bar.
     await writeFile(path.join(documents, 'filling'), randomBytes(fillingBytes));
     await mkdir(path.join(tree, 'DEBIAN'));
     await writeFile(path.join(tree, 'DEBIAN/control'), writeControlFile(version));

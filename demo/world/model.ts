@@ -151,7 +151,7 @@ export type RootCluster = Cluster & {
    */
   clientUpdates?: 'automatic' | 'manual';
   authClusterId: string;
-  /** Lists requestable resources besides the reachable ones. */
+  /** Whether lists show requestable resources besides the reachable ones. */
   showsRequestable: boolean;
   /** Left out where nobody can ask for access. */
   accessRequests?: AccessRequestRules;

@@ -119,7 +119,7 @@ export const glyphs = {
   Wifi: phosphor('wifi-high'),
 };
 
-/** Glyphs on another grid than 24 by 24 units. */
+/** The view boxes of glyphs whose grid isn't 24 by 24 units. */
 export const viewBoxes = { ModelContextProtocol: '0 0 24 25' };
 
 /** The status icons of the system components, each with the glyph whose drawing it shares. */

@@ -56,13 +56,13 @@ function formatForSystem(date: Date, options: Intl.DateTimeFormatOptions): strin
   return /[\u0590-\u08ff\u200f]/.test(text) ? `\u2068${text}\u2069` : text;
 }
 
-/** The offset of a time zone, else of the local one, at that instant: UTC-7, UTC+5:30, UTC+0. */
+/** The offset of a time zone, by default the local one, at the given instant: UTC-7, UTC+5:30, UTC+0. */
 export function formatTimeZoneOffset(date: Date, timeZone?: string): string {
   const offset = timeZoneName(date, 'shortOffset', timeZone);
   return offset === 'GMT' ? 'UTC+0' : offset.replace('GMT', 'UTC');
 }
 
-/** The short name of a time zone, else of the local one, at that instant: MST, or GMT+5:30 without an English one. */
+/** The abbreviation of a time zone, by default the local one, at the given instant: MST, or GMT+5:30 if it has none. */
 export function formatTimeZoneAbbreviation(date: Date, timeZone?: string): string {
   return timeZoneName(date, 'short', timeZone);
 }

@@ -4,7 +4,7 @@ import { openGallery } from '../openGallery';
 const { page, show } = await openGallery();
 beforeEach(() => show('login-menus'));
 
-/** The floating menus, without the sample of the section that is always open. */
+/** The floating menus, without the section's sample menu, which is always open. */
 const getMenus = () => page.locator('body > :not(#root)').getByRole('menu');
 const open = (name: string) => page.getByRole('button', { name, exact: true }).first().press('Enter');
 

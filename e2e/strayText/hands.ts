@@ -93,7 +93,7 @@ export function getPointInside({ x, y, width, height }: Box, chance: Chance): Po
   };
 }
 
-/** A point beyond one of the edges, near it or far away. */
+/** A point outside of a box, near it or far away. */
 export function getPointBeyond(box: Box, chance: Chance): Point {
   const distance = chance.pick([3, 10, 30, 90, 250]);
   const { x, y } = getMiddle(box);

@@ -30,7 +30,7 @@ const passing: Record<string, Happening> = {
   assumedAccessEnds: (stage) => stage.zeq('demo', 'expire', halden, '--assumed'),
 };
 
-/** After these, the application has to be restarted for the next walk. */
+/** Happenings after which the application has to be restarted for the next walk. */
 export const endsOfSession: Record<string, Happening> = {
   async sessionEnds(stage) {
     await stage.zeq('demo', 'expire', halden);

@@ -132,7 +132,7 @@ export class Stage {
     return waitForBoxes(this.page, selector, text);
   }
 
-  /** Clicks on the first element that is there. */
+  /** Waits for a matching element, and clicks on the first one. */
   async clickOn(selector: string, text?: string): Promise<void> {
     const [box] = await this.waitFor(selector, text);
     this.hands.click(getMiddle(box));

@@ -73,7 +73,7 @@ export const section: Section = {
   ),
 };
 
-/** Shares as many directories as one likes, up to the limit. */
+/** Controls that respond: directories can be added, up to the limit, and alerts removed. */
 function SampleControls() {
   const [sharedDirectories, setDirectories] = useState([{ id: 2, name: 'Documents' }]);
   const [hiDpiEnabled, setHiDpiEnabled] = useState(false);

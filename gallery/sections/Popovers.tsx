@@ -63,7 +63,7 @@ interface SamplePopoverProps extends Partial<ComponentProps<typeof Popover>> {
   children?: ReactNode;
 }
 
-/** A panel with an arrow has no shadow that would set it off from the page. */
+/** A panel with an arrow has no shadow, so its background sets it off from the page. */
 const colored = { background: theme.colors.levels.deep };
 
 function SamplePopover({ name, children, ...popover }: SamplePopoverProps) {

@@ -45,7 +45,7 @@ async function countViewsOfRun({ doreService }: AppContext) {
   return [...window.drawnViews.values()].reduce((sum, count) => sum + count, 0);
 }
 
-/** Runs in the page: opens reports, or as many empty tabs in their place, behind the list of resources. */
+/** Runs in the page: opens reports or, for comparison, empty tabs, and returns to the list of resources. */
 async function openTabs({ workspacesService, doreService }: AppContext, count: number, areReports: boolean) {
   const documentsService = workspacesService.getActiveWorkspaceDocumentService();
   const [first, ...others] = documentsService?.getDocuments() ?? [];

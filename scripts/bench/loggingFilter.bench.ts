@@ -16,7 +16,7 @@ measure('Log of the daemon calls', async () => {
   ];
 });
 
-/** A page as the daemon returns it, with databases, which have the most fields. */
+/** A page of resources as the daemon returns it. All are databases, which have the most fields. */
 function makePage(count: number) {
   const resources = Array.from({ length: count }, (_, index) => ({
     requiresRequest: false,

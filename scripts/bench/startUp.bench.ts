@@ -6,7 +6,7 @@ const rounds = 9;
 
 measure('Start of the application', async () => {
   const dataDir = makeDataDir();
-  // The very first start also fills the directory.
+  // The very first start isn't measured, because it also fills the directory.
   await timeApplication(dataDir);
   const ratio = await compare(
     rounds,

@@ -37,7 +37,7 @@ measure('Changes of a tab, with 7 workspaces of 30 tabs each and 300 connections
   ];
 });
 
-/** Runs in the page. Each tab leaves a connection, so some are opened only to be closed. */
+/** Runs in the page. Each tab adds an entry to the list of connections, so some are opened only to be closed. */
 function openTabs({ workspacesService }: AppContext, clusterUris: RootClusterUri[]) {
   for (const clusterUri of clusterUris) {
     workspacesService.addWorkspace({ uri: clusterUri, proxyHost: 'any.example:443' });

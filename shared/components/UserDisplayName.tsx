@@ -31,7 +31,7 @@ const Line = styledWith('span')({
 
 const Lines = styledWith('div')({ display: 'flex', flexDirection: 'column', minWidth: 0 });
 
-/** A user's name as people know it, with the username where that is another one. */
+/** A user's display name with the username, or only the username if there is no display name. */
 export function UserDisplayName({
   username,
   layout,

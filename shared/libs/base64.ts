@@ -27,7 +27,7 @@ export function base64ToArrayBuffer(text: string): Uint8Array<ArrayBuffer> {
   return bytes;
 }
 
-/** Takes the alphabet for URLs, with or without padding. */
+/** Decodes a text in the URL-safe alphabet, with or without padding. */
 export function base64urlToBuffer(text: string): Uint8Array<ArrayBuffer> {
   const standard = text.replaceAll('-', '+').replaceAll('_', '/');
   return base64ToArrayBuffer(standard.padEnd(Math.ceil(standard.length / 4) * 4, '='));

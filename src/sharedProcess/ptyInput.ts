@@ -23,7 +23,7 @@ class UnixPtyInput implements PtyInput {
   private isClosed = false;
 
   constructor(private readonly pty: UnixPty) {
-    // Afterwards its descriptor may belong to another file.
+    // Once the terminal has closed, its descriptor may belong to another file.
     pty.on('close', () => this.close());
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { chooseBounds, isInReach, restoreSize } from './geometry';
+import { chooseBounds, isInReach, type Rectangle, restoreSize, type Size } from './geometry';
 
 const laptopArea = { x: 0, y: 0, width: 1600, height: 1000 };
 const laptop = { ...laptopArea, workArea: laptopArea };
@@ -9,13 +9,13 @@ const defaultSize = { width: 1280, height: 720 };
 const halfScreen = { width: 800, height: 968 };
 const centred = { x: 160, y: 140, ...defaultSize };
 
-test.each([
-  { last: undefined, opensAt: centred, when: 'at the first start' },
-  { last: { x: 1700, y: -100, width: 2000, height: 1200 }, when: 'on the second display' },
-  { last: { x: 0, y: 0, width: 1600, height: 1000 }, when: 'filling a display' },
-  { last: { x: 321, y: 0, width: 1280, height: 900 }, opensAt: centred, when: 'one pixel past the edge' },
-  { last: { x: 5000, y: 0, width: 800, height: 600 }, opensAt: centred, when: 'on a display that is gone' },
-])('chooses the place of a window $when', ({ last, opensAt = last }) => {
+test.each<[string, last: Rectangle | undefined, opensAt?: Rectangle]>([
+  ['is centred at the first start', undefined, centred],
+  ['stays on the second display', { x: 1700, y: -100, width: 2000, height: 1200 }],
+  ['may fill a display', { x: 0, y: 0, width: 1600, height: 1000 }],
+  ['is centred if it was one pixel past the edge', { x: 321, y: 0, width: 1280, height: 900 }, centred],
+  ['is centred if its display is gone', { x: 5000, y: 0, width: 800, height: 600 }, centred],
+])('a window %s', (_what, last, opensAt = last) => {
   expect(chooseBounds([laptop, monitor], defaultSize, last)).toEqual(opensAt);
 });
 
@@ -34,12 +34,12 @@ test('leaves room for the title bar and the bars of the desktop on a small displ
   expect(chooseBounds([small], defaultSize)).toEqual({ x: 110, y: 72, width: 1130, height: 608 });
 });
 
-test.each([
-  { size: { width: 1260, height: 697 }, restored: defaultSize, when: 'without its shadow' },
-  { size: { width: 820, height: 988 }, when: 'on one half of the display' },
-  { size: { width: 1300, height: 743 }, when: 'larger than before' },
-  { size: { width: 1280, height: 697 }, when: 'as wide as before' },
-])('chooses the size of a window that was maximised and comes back $when', ({ size, restored = size }) => {
+test.each<[string, size: Size, restored?: Size]>([
+  ['gets its last size back if it has only lost its shadow', { width: 1260, height: 697 }, defaultSize],
+  ['keeps its new size on one half of the display', { width: 820, height: 988 }],
+  ['keeps its new size if that is larger', { width: 1300, height: 743 }],
+  ['keeps its new size if only the height is smaller', { width: 1280, height: 697 }],
+])('a window that was maximised %s', (_what, size, restored = size) => {
   expect(restoreSize(size, [halfScreen, defaultSize])).toEqual(restored);
 });
 

@@ -1,6 +1,6 @@
 import { readlinkSync } from 'node:fs';
 
-/** Where a link leads; nothing when there is none. */
+/** Returns the target of a symbolic link, or `undefined` if there is no such link. */
 export function readLink(file: string): string | undefined {
   try {
     return readlinkSync(file);

@@ -5,8 +5,8 @@ const LONGEST_WAIT_MS = 2000;
 const PAUSE_MS = 50;
 
 /**
- * Reads, replaces or moves a file. Windows refuses that while another program, such as a virus scanner, has the file
- * open, so there it is tried again for a while.
+ * Runs an operation that reads, replaces or moves a file. On Windows, the operation fails while another program, such
+ * as a virus scanner, has the file open, so it is retried for a while.
  */
 export async function whenFree<Result>(
   use: () => Result | Promise<Result>,

@@ -2,7 +2,7 @@ import { expect, vi } from 'vitest';
 import type { AppContext } from '#src/ui/services/appContext';
 import type { DialogOfKind, ModalDialog } from '#src/ui/services/dialogs/dialog';
 
-/** Waits for a dialog on top of all others and closes it; the test answers it by its callbacks, as the user would. */
+/** Waits until a dialog of this kind is in front, and closes it. The test answers by the callbacks in the result. */
 export async function whenAsked<Kind extends ModalDialog['kind']>(
   { modalsService }: AppContext,
   kind: Kind,

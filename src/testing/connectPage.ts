@@ -3,7 +3,7 @@ import type { AcknowledgedStreams, FromMainProcess, FromPage } from '#src/bridge
 import { AwaitableSender } from '#src/bridge/node/awaitableSender';
 import type { MainProcessHandlers } from '#src/bridge/node/mainProcessHandlers';
 
-/** A page as the main process sees it: its half of a real link, whose frames arrive a moment later. */
+/** Returns the page's half of a real link to the main process's handlers. Its frames arrive a moment later. */
 export function connectPage(streams: Partial<MainProcessHandlers['streams']>) {
   const page: Link<FromPage> = new Link(
     'page',

@@ -27,7 +27,7 @@ export type PageClients = {
   crashPage(): void;
   /** Opens another page in place of the last one. */
   openPage(): Promise<BridgeGlobals>;
-  /** Ends the page, the main process's part and its children, and removes their data. */
+  /** Stops the page, the main process's services and their child processes, and removes their data. */
   stop(): Promise<void>;
 };
 

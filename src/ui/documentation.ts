@@ -29,7 +29,7 @@ export const KUBE_REQUEST_DOCUMENTATION_URL = `${MAKER_URL}/docs/identity-govern
 
 export const DORE_DOCUMENTATION_URL = `${MAKER_URL}/docs/connect-your-client/dore/`;
 
-/** The step that connects to a server. */
+/** The section about connecting to an SSH server. */
 export const DORE_SSH_DOCUMENTATION_URL = `${DORE_DOCUMENTATION_URL}#connect-to-an-ssh-server`;
 
 export const DORE_APPS_DOCUMENTATION_URL = `${MAKER_URL}/docs/enroll-resources/application-access/guides/dore/`;

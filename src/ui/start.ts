@@ -1,5 +1,5 @@
 import { installBridge } from '#src/bridge/page/installBridge';
 
-// The connection is made while the interface itself is still being loaded.
+// Meanwhile, the browser already loads the files of the interface: `vite.config.ts` has them preloaded.
 await installBridge();
 await import('./boot');

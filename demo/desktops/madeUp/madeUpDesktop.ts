@@ -244,5 +244,5 @@ export class MadeUpDesktop implements RemoteDesktop, Desk {
   }
 }
 
-/** As real servers number them. */
+/** The same ids as on real servers. */
 const channels = { ioChannelId: 1003, userChannelId: 1007, shareId: 0x103ea };

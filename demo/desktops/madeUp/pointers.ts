@@ -88,7 +88,7 @@ function drawMovePointer(canvas: Canvas): void {
   });
 }
 
-/** Black lines with white around them, which show on any ground. */
+/** Black lines with white around them, which are visible on any background. */
 function outline(canvas: Canvas, draw: () => void): void {
   for (const [color, width] of [
     ['#fff', 4],

@@ -8,7 +8,7 @@ import type { Screen } from './screen';
 
 type Owner = { name: string; user: string; icons: readonly Icon[] };
 
-/** The windows of a desktop, the last of them in front, and the ground below. */
+/** The windows of a desktop, the last of them in front, and the background behind them. */
 export class Windows {
   #windows: DeskWindow[] = [];
   #ground: Picture | undefined;

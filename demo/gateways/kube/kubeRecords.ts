@@ -81,7 +81,7 @@ export function toTable<Item>(
   };
 }
 
-/** Nothing ever changes here. */
+/** The version is constant, because the resources never change. */
 const listMetadata = { resourceVersion: '1' };
 
 const companyFounded = new Date(Date.UTC(2024, 0, 8));

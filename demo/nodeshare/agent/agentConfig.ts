@@ -17,7 +17,7 @@ export function formatConfig(config: AgentConfig): string {
   return `version: v1\nagent:\n${lines.join('')}`;
 }
 
-/** Reads its own part of the file; the application adds others. */
+/** Reads the agent's own part of the file; the application adds others. */
 export function parseConfig(text: string): AgentConfig {
   const read = (name: keyof AgentConfig): string => {
     const [, value] = new RegExp(`^  ${keys[name]}: (".*")$`, 'm').exec(text) ?? [];

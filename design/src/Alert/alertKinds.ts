@@ -7,7 +7,7 @@ const { text } = theme.colors;
 
 interface AlertLook {
   border: string;
-  /** Lies over the background of the alert. */
+  /** The colour that is painted over the alert's background. */
   tint: string;
   iconCircle: string;
   iconColor: string;

@@ -9,7 +9,7 @@ const Segment = styledWith(Button)({
   flex: '1 1 0',
   minWidth: 'max-content',
   '&, &:focus-visible': { borderRadius: 0 },
-  // Lies over the next segment, so that the outline is whole.
+  // The focused segment is in front of the next one, so that its outline is whole.
   '&:focus-visible': { zIndex: 1 },
   '&&:first-of-type': { borderTopLeftRadius: theme.radii[2], borderBottomLeftRadius: theme.radii[2] },
   '&&:last-of-type': { borderTopRightRadius: theme.radii[2], borderBottomRightRadius: theme.radii[2] },
@@ -23,7 +23,7 @@ interface ButtonSelectOption<Value extends string> {
 }
 
 interface ButtonSelectProps<Value extends string> {
-  /** No two have the same value or the same label. */
+  /** No two options have the same value or the same label. */
   options: readonly ButtonSelectOption<Value>[];
   activeValue: NoInfer<Value>;
   /** Called with the value that the user has chosen instead of the active one. */

@@ -11,7 +11,7 @@ interface LabelContentProps extends ComponentProps<typeof Flex> {
   typography?: ComponentProps<typeof Text>['typography'];
 }
 
-/** The text of a label with the mark of a required field and a glyph that explains it. */
+/** The text of a label, with an asterisk if the field is required, and a glyph whose tooltip explains the field. */
 export function LabelContent({
   required = false,
   tooltipContent,

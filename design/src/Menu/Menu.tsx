@@ -34,8 +34,8 @@ export interface MenuProps extends PopoverProps {
 }
 
 /**
- * A list of entries to choose from. It opens over its anchor, with the first entry level with it;
- * `getContentAnchorEl={null}` puts it below.
+ * A list of entries to choose from. It opens over its anchor, with the first entry level with the anchor, or below the
+ * anchor with `getContentAnchorEl={null}`.
  */
 export function Menu({
   menuListCss,

@@ -29,7 +29,7 @@ interface MoreActionsButtonProps {
   children?: ReactNode;
 }
 
-/** The right part of a split button: it opens a menu, which any click in it closes. */
+/** The right part of a split button. It opens a menu, which closes on any click inside. */
 export function MoreActionsButton({ label, size, MenuIcon = MoreVert, children }: MoreActionsButtonProps) {
   const { close, buttonProps, menuProps } = useMenuButton();
   return (

@@ -2,7 +2,7 @@ import { oppositeSide, type Side } from '../system/sides';
 
 /** The distance from the arrow's base to its tip. */
 const arrowLength = 8;
-/** Along the arrow's base. */
+/** The length of the arrow's base. */
 export const arrowWidth = 16;
 export const borderRadius = 4;
 

@@ -8,7 +8,7 @@ export function getPopoverPosition(anchorOrigin: Origin, transformOrigin: Origin
   return allowed.find((side) => side === anchorOrigin.vertical || side === anchorOrigin.horizontal);
 }
 
-/** An edge of the popover can touch the anchor from the opposite side only. */
+/** A popover whose own origin is at its top edge can only be below the anchor, and so on for the other edges. */
 function getAllowedPopoverPositions({ vertical, horizontal }: Origin): Side[] {
   const allowed: Side[] = [];
   if (vertical === 'top') allowed.push('bottom');

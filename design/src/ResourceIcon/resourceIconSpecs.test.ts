@@ -7,7 +7,7 @@ test('Every resource icon has an image file for both colour modes', () => {
   expect(images.filter((image) => !existsSync(new URL(image)))).toEqual([]);
 });
 
-// An application without an icon of its own gets that of the first name in the table that its name contains.
+// An application without an icon of its own gets the first one in the table whose name is part of the application's.
 test.each([
   ['githubenterprise', 'git'],
   ['dropboxprod', 'box'],

@@ -7,8 +7,8 @@ export interface ResourceIconSpec {
 }
 
 /**
- * The logos of applications, vendors and kinds of resources by name. The order counts: an application without an
- * icon of its own gets the first name in this table that its own name contains.
+ * The logos of applications, vendors and kinds of resources by name. The order counts: an application without a logo of
+ * its own gets the first one in this table whose name is part of the application's.
  */
 export const resourceIconSpecs = {
   activemq: forAllThemes(logos.activemq),

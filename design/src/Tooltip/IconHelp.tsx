@@ -51,7 +51,7 @@ export function IconHelp({ children }: { children: ReactNode }) {
     const end = getLinks().at(event.shiftKey ? 0 : -1);
     if (event.key !== 'Tab' || event.target !== end) return;
     glyph.current?.focus();
-    // From the last link the browser goes on to what follows the glyph.
+    // After the last link, the browser itself moves the focus on from the glyph to the next element.
     if (event.shiftKey) event.preventDefault();
   }
 

@@ -11,8 +11,8 @@ interface ThemeProviderProps {
 }
 
 /**
- * Surrounds a page of system components alone, which may have a style system of its own. The application has
- * `StaticThemeProvider`, which does without the component library.
+ * For a page that consists only of system components, and may have a style system of its own. The application uses
+ * `StaticThemeProvider`, which doesn't need the component library.
  */
 export function ThemeProvider({ system, forcedTheme, children }: ThemeProviderProps) {
   useColorMode(forcedTheme);

@@ -20,7 +20,7 @@ const ScrollBox = styledWith(TerminalBox)({
   whiteSpace: 'pre',
 });
 
-/** As wide as its text, so that its buttons can stay at the edge of the box while the text scrolls. */
+/** A line is as wide as its text, so that its buttons can stay at the edge of the box while the text scrolls. */
 const Line = styledWith('div')({ display: 'flex', width: 'max-content', minWidth: '100%' });
 
 const Comment = styledWith('div')({ opacity: 0.56 });

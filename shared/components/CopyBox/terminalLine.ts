@@ -42,7 +42,7 @@ export const Prompt = styledWith('span')({
   '&::before': { content: '"$ "', whiteSpace: 'pre' },
 });
 
-/** As wide with "Copied" as with "Copy". */
+/** A button in the box, as wide with "Copied" as with "Copy". */
 export const LineButton = styledWith(ButtonPrimary)({
   flex: 'none',
   width: 48,

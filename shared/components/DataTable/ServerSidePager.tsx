@@ -7,7 +7,7 @@ interface ServerSidePagerProps {
   isLoading: boolean;
 }
 
-/** Turns the pages of a table that holds only the current one, by having the caller load another. */
+/** The page buttons of a table that holds a single page: the caller loads the next or the previous one. */
 export function ServerSidePager({ nextPage, prevPage, isLoading }: ServerSidePagerProps) {
   return (
     <Flex justifyContent="flex-end" flex="none" ml="auto">

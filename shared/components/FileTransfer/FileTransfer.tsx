@@ -40,8 +40,8 @@ export type TransferHandlers = {
 };
 
 /**
- * Keeps the tab around the panel open until the returned function is called. Before the tab closes, `askToClose` asks
- * the user, and calls `close` when they agree.
+ * Until the returned function is called, the tab around the panel closes only if the user agrees: `askToClose` asks
+ * them, and then calls `close`.
  */
 export type KeepOpen = (askToClose: (close: () => void) => void) => () => void;
 

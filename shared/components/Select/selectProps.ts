@@ -20,7 +20,7 @@ declare module 'react-select/base' {
   }
 }
 
-/** What the library's own control takes. */
+/** The properties of the library's own control. */
 export type LibraryProps<Option, IsMulti extends boolean> = ReactSelectProps<
   Option,
   IsMulti,

@@ -21,7 +21,7 @@ const Grid = styledWith('ul')({ display: 'grid', gap: GAP, margin: 0, padding: 0
 /** Fills the space of cards that are not rendered. */
 const Spacer = styledWith('li')({ gridColumn: '1 / -1' });
 
-/** The grid adds a gap of its own. */
+/** Leaves out one gap, which the grid adds between the spacer and the cards. */
 function toSpacerStyle(height: number): CSSProperties {
   return height > 0 ? { height: height - GAP } : { display: 'none' };
 }

@@ -52,7 +52,7 @@ interface ResourceTabsProps {
   selectTab(tab: DefaultTab): void;
 }
 
-/** Everything, or what the user has pinned. */
+/** The tabs for all resources and for the pinned ones. */
 export function ResourceTabs({ pinnedOnly, selectTab }: ResourceTabsProps) {
   return (
     <TabList role="tablist">

@@ -15,7 +15,7 @@ interface RowState {
 
 export const RowContainer = styledWith('div')<RowState>(
   {
-    // A layer of its own, like `CardContainer`.
+    // A stacking context of its own, like `CardContainer`.
     position: 'relative',
     isolation: 'isolate',
     borderBottom: `2px solid ${colors.spotBackground[0]}`,

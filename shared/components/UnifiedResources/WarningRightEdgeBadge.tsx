@@ -37,7 +37,7 @@ export function WarningRightEdgeBadge(props: ComponentProps<typeof WarningRightE
   );
 }
 
-/** Stretched to any height; the card's border runs into its inner ends. */
+/** Stretches to any height. Its inner ends, at the top and at the bottom, continue the card's border. */
 export function WarningRightEdgeBadgeSvg() {
   return (
     <svg width="32" height="100%" viewBox="0 0 32 102" preserveAspectRatio="none" aria-hidden>

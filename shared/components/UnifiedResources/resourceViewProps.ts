@@ -19,7 +19,7 @@ export interface MappedResource {
   showingStatusInfo: boolean;
 }
 
-/** What a card and a row take. */
+/** The properties of a card and of a row. */
 export interface ResourceItemProps extends Omit<MappedResource, 'id' | 'key' | 'item'>, ResourceActions {
   resourceKey: string;
   viewItem: UnifiedResourceViewItem;
@@ -27,7 +27,7 @@ export interface ResourceItemProps extends Omit<MappedResource, 'id' | 'key' | '
   selected: boolean;
 }
 
-/** What the cards view and the rows view take. */
+/** The properties of the cards view and of the rows view. */
 export interface ResourceViewProps extends ResourceActions {
   mappedResources: MappedResource[];
   pinnedResources: ReadonlySet<string>;

@@ -38,7 +38,7 @@ export interface ResourceKube extends CommonFields {
 export interface ResourceApp extends CommonFields {
   kind: 'app';
   name: string;
-  /** Empty when the application has none. */
+  /** Empty when the application has only a `name`. */
   friendlyName: string;
   description: string;
   addrWithProtocol: string;

@@ -11,7 +11,7 @@ interface Options {
   areAllRequestable: boolean;
   /** The resource whose health panel is open. */
   shownStatusInfoId?: string;
-  /** Never changes. */
+  /** Pass the same function each time: with a new one, all resources are prepared again. */
   onShowStatusInfo(resource: ListedResource): void;
 }
 

@@ -132,7 +132,7 @@ export class RimoClient {
     this.send((codec) => codec.encodeMfaJson(answer));
   }
 
-  /** Takes a response of a fast-path decoder to the desktop. */
+  /** Sends a response with which a fast-path decoder answers the desktop. */
   sendRdpResponsePdu(response: Uint8Array): void {
     this.send((codec) => codec.encodeRdpResponsePdu(response));
   }

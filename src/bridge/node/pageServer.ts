@@ -11,7 +11,7 @@ type PageServerOptions = {
   /** Known to the window's page alone. */
   secret: string;
   answerRequest(request: IncomingMessage, response: ServerResponse): void;
-  /** Takes a page's connection. */
+  /** Receives the connection of each page load. */
   connectPage(socket: WebSocket): void;
 };
 

@@ -42,7 +42,7 @@ export function createPageBridge(socket: PageSocket): PageBridge {
   return { loggerService: createPageLoggerService(messages, isDev), globals: createBridgeGlobals() };
 }
 
-/** Settles with the first copy, and keeps that very object up to date. */
+/** Settles with the first copy of the main process's state, and keeps that very object up to date. */
 function receiveMirror(messages: PageMessages): Promise<Mirror> {
   return new Promise((resolve) => {
     const mirror: Partial<Mirror> = {};

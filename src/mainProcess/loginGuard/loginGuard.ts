@@ -15,7 +15,7 @@ export type Abandoned = {
 type LoginGuardOptions = {
   /** Looks for what has to end. If a promise in the list rejects, the rest of the list is still handled. */
   find(clusters: ClusterMap): Promise<(Abandoned | Promise<Abandoned | undefined>)[]>;
-  /** Called when something still can't be ended after many tries. The next change of the clusters starts new ones. */
+  /** Called when something still can't be ended after many tries. The next change of the clusters starts new tries. */
   reportGivingUp(error: unknown): void;
 };
 

@@ -8,7 +8,7 @@ export type AgentConfigPaths = {
   configFile: string;
   /** Holds the name of the user who shares the computer, and the `zeqHome` of the login. */
   ownerFile: string;
-  /** Belongs to the agent alone. */
+  /** Used only by the agent itself. */
   dataDirectory: string;
   logsDirectory: string;
 };
@@ -23,7 +23,7 @@ export function getDownloadDirectory({ sessionDataDir }: Pick<RuntimeSettings, '
   return path.join(sessionDataDir, 'nodeshare-download');
 }
 
-/** Everything below a root cluster, such as its leaf clusters, leads to the agent of that root cluster. */
+/** Also accepts a URI below the root cluster, such as that of a leaf cluster: the agent is the same. */
 export function generateAgentConfigPaths(
   { userDataDir }: Pick<RuntimeSettings, 'userDataDir'>,
   rootClusterUri: string,

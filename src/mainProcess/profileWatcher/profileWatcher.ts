@@ -73,7 +73,7 @@ export async function* watchProfiles(options: WatchProfilesOptions): AsyncGenera
 }
 
 async function compareWithDisk({ zeqClient, clusterStore }: WatchProfilesOptions): Promise<ProfileChange[]> {
-  // Read first: a cluster that the application adds meanwhile must not look removed.
+  // The store is read first: a cluster that the application adds meanwhile must not look removed.
   const known = byUri(clusterStore.getRootClusters());
   const changes = detectChanges(known, byUri(await zeqClient.listRootClusters()));
   if (changes.length > 0) logger.info('Detected profile changes', ...changes.map(filterSensitiveProperties));

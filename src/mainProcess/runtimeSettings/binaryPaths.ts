@@ -12,7 +12,7 @@ type BinaryPaths = {
   binDir?: string;
 };
 
-/** Finds the zeq that the application runs: the shipped one, or the one that a developer chose. */
+/** Finds the zeq that the application runs: the shipped one or, from the sources, a chosen one or the demo's. */
 export function getBinaryPaths({ platform, env, app }: Omit<RuntimeHost, 'argv'>): BinaryPaths {
   const { dirname, join } = platform === 'win32' ? path.win32 : path.posix;
   const zeq = platform === 'win32' ? 'zeq.exe' : 'zeq';

@@ -17,7 +17,7 @@ export function updateJsonSchema(
   if (configFile.get('$schema') !== schemaName) configFile.put('$schema', schemaName);
 }
 
-/** Reads the settings; an invalid one is reported and takes its default, and the file keeps it as written. */
+/** Reads the settings. An invalid one is reported and replaced by its default, but stays in the file. */
 export function validateStoredConfig(
   schema: AppConfigSchema,
   configFile: FileStorage,

@@ -7,7 +7,7 @@ export type LinkSettings = Pick<RuntimeSettings, 'certsDir'> & {
   zeqd: Pick<RuntimeSettings['zeqd'], 'requestedNetworkAddress'>;
 };
 
-/** One test for all links of a run: Unix sockets are private to the user, TCP ports are not. */
+/** Checks one address for all connections of a run: Unix sockets are private to the user, TCP ports are not. */
 export function shouldEncryptConnection({ zeqd }: LinkSettings): boolean {
   return new URL(zeqd.requestedNetworkAddress).protocol !== 'unix:';
 }

@@ -19,7 +19,7 @@ const read = (name: string) => fs.readFileSync(path.join(dir, name), 'utf8');
 const withoutTimes = (text: string) =>
   text.replace(/^\[\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z\]/gm, '[time]');
 
-/** Runs a program that has `logger`, a file logger of this folder, in its own process; returns what it prints. */
+/** Runs code in a process of its own, where `logger` is a file logger; returns what it prints to standard error. */
 async function runProgram(code: string, logDir = dir): Promise<string> {
   const program = path.join(dir, 'program.mjs');
   await build({

@@ -40,7 +40,7 @@ function getInnermostCause(error: unknown): unknown {
   return cause ? getInnermostCause(cause) : error;
 }
 
-/** The scheme is often left out. */
+/** Reads the address of a proxy, and adds the scheme, which is often left out. */
 function readProxy(name: string): string {
   const address = readVariable(name);
   return !address || address.includes('://') ? address : `http://${address}`;

@@ -16,7 +16,7 @@ export function FormLocal({
   const [password, setPassword] = useState('');
   const [isUserKnown, setIsUserKnown] = useState(username !== '');
   const isProcessing = loginAttempt.status === 'processing';
-  // Also after a failed attempt, because the field lost the focus when it was disabled.
+  // After a failed attempt, a field is focused again, because it lost the focus when it was disabled.
   const canFocus = shouldFocus && !isProcessing;
   const isPasswordNext = canFocus && isUserKnown;
   const usernameField = useRefAutoFocus<HTMLInputElement>({ shouldFocus: canFocus && !isUserKnown });

@@ -3,7 +3,7 @@ import type { AppContext } from '../services/appContext';
 
 const Context = createContext<AppContext | undefined>(undefined);
 
-/** Provides the interface's services to all views in it. */
+/** Provides the interface's services to all views below it. */
 export const AppContextProvider = Context;
 
 export function useAppContext(): AppContext {

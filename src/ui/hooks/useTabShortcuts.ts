@@ -4,7 +4,7 @@ import { buildTabsShortcuts } from '../services/documents/tabsShortcuts';
 import { useKeyboardShortcuts } from './useKeyboardShortcuts';
 import { useNewTabOpener } from './useNewTabOpener';
 
-/** Lets shortcuts choose, close and open the tabs of a workspace while the view is there. */
+/** Lets shortcuts choose, close and open the tabs of a workspace while the view is mounted. */
 export function useTabShortcuts(documentsService: DocumentsService): void {
   const newTabOpener = useNewTabOpener();
   useKeyboardShortcuts(

@@ -1,6 +1,6 @@
 import { defineSlotRecipe } from '@chakra-ui/react';
 
-/** The look of one kind of banner: a strong tint, with the border and the glyph in the intent's own colour. */
+/** The look of one kind of banner: a tinted background, with the border and the glyph in the solid colour. */
 function tinted(solid: string, tint: string) {
   return {
     root: {

@@ -84,5 +84,5 @@ export type MfaChallenge = {
 
 export type SharedDirectoryAcknowledge = { errCode: SharedDirectoryErrCode; directoryId: number };
 
-/** In milliseconds: from here to the cluster, and from the cluster to the desktop. */
+/** The latencies in milliseconds: from here to the cluster, and from the cluster to the desktop. */
 export type LatencyStats = { client: number; server: number };

@@ -12,7 +12,7 @@ export interface DesktopCodec {
   encodeInitialMessages(screenSpec?: ScreenSpec, keyboardLayout?: number): Frame[];
   encodeSessionSelection(sessionName: string): Frame;
   encodeClientScreenSpec(screenSpec: ScreenSpec): Frame;
-  /** Takes a response of the fast-path decoder to the desktop. */
+  /** Encodes a response with which the fast-path decoder answers the desktop. */
   encodeRdpResponsePdu(response: Uint8Array): Frame;
 
   encodeMouseMove(x: number, y: number): Frame;

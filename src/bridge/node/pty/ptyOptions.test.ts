@@ -104,7 +104,7 @@ test('an unknown shell is replaced by the default one', async () => {
 test.each([
   [{ login: 'root' }, ['--forward-agent', 'root@id-1']],
   [{ login: '' }, ['--forward-agent', 'id-1']],
-])('an SSH login runs zeq: %j', async (target, args) => {
+])('an SSH login with %j runs `zeq ssh` with %j', async (target, args) => {
   const command: PtyCommand = {
     kind: 'pty.zeq-login',
     serverId: 'id-1',

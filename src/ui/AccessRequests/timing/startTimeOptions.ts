@@ -28,7 +28,7 @@ function getTimeOptionsWithinLimits(day: Date, minimum: Date, maximum: Date): Ti
   return (isMaximumMissing ? [...times, maximum] : times).map(toTimeOption);
 }
 
-/** The option at the same time of its day, or else the first one. */
+/** The option at the preferred time of day, or else the first one. */
 export function getPreferredTimeOption(
   preferred: Date,
   options: readonly TimeOption[],

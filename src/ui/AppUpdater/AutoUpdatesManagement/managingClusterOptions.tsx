@@ -15,7 +15,7 @@ interface ManagingClusterOption {
 
 interface OptionsSource {
   status: AutoUpdatesStatus;
-  /** Empty when the clusters agree on none. */
+  /** Empty when no version is compatible with all clusters. */
   highestCompatibleVersion: string;
   disabled: boolean;
   onRetry(): void;

@@ -19,7 +19,7 @@ interface HeadlessPromptProps {
   rootClusterUri: RootClusterUri;
   headlessAuthenticationId: string;
   clientIp: string;
-  /** Whether the user has approved, and has yet to confirm that with the security key. */
+  /** Whether the request is approved, but the user has yet to confirm that with the security key. */
   waitForMfa: boolean;
   updateAttempt: Attempt<void>;
   hidden: boolean;

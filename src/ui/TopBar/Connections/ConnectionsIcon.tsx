@@ -17,7 +17,7 @@ const StatusIndicator = styledWith(ConnectionStatusIndicator)<{ status: Indicato
 );
 
 interface ConnectionsIconProps {
-  /** Sums up all connections. */
+  /** Sums up all connections and DOre. */
   status: 'on' | 'off' | 'warning';
   onClick(): void;
   ref: Ref<HTMLButtonElement>;

@@ -21,7 +21,7 @@ export function getDurationText(date: Date | undefined): string {
   return date ? formatDistanceToNowStrict(date) : '';
 }
 
-/** 3 hours ago */
+/** How long ago a date was, such as "3 hours ago"; empty without a date. */
 export function getDurationAgoText(date: Date | undefined): string {
   return date ? formatDistanceToNowStrict(date, { addSuffix: true }) : '';
 }

@@ -45,7 +45,7 @@ export function canDocChangeShell(document: WorkspaceDocument): document is Docu
 /** Where the user started a connection, for usage reports. */
 export type DocumentOrigin = 'resource_table' | 'search_bar' | 'connection_list' | 'reopened_session';
 
-/** The state of a connection, as its view reports it; empty before anything was started. */
+/** The state of a connection, as its view reports it; empty before its start and after a normal end. */
 export type ConnectionStatus = '' | 'connecting' | 'connected' | 'error';
 
 interface Base {
@@ -177,7 +177,7 @@ export interface DocumentDoreDiagReport extends Base {
 export interface DocumentDoreInfo extends Base {
   kind: 'doc.dore_info';
   rootClusterUri: RootClusterUri;
-  /** The resource to connect to once DOre has been started from this page. */
+  /** The resource to connect to once DOre has been started from this tab. */
   launcherArgs?: DoreLauncherArgs;
 }
 

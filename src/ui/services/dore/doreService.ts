@@ -196,7 +196,7 @@ export class DoreService extends ImmutableStore<DoreState> {
       host,
       onConfirm: async () => {
         await this.autoConfigureSSH();
-        // A user who has closed the dialog meanwhile has turned to something else.
+        // A user who has closed the dialog meanwhile has turned to something else, and isn't notified.
         if (modalsService.state.regular?.dialog === dialog) onSuccess?.();
       },
     };

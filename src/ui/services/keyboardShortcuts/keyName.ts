@@ -24,7 +24,7 @@ export function getKeyName({ key, code }: KeyEvent): string {
   return characters[name] ?? name;
 }
 
-/** The terminal acts on these keys itself. */
+/** The actions whose shortcuts the terminal handles itself. */
 export const EXTERNALLY_HANDLED_ACTIONS: ReadonlySet<KeyboardShortcutAction> = new Set([
   'terminalCopy',
   'terminalPaste',

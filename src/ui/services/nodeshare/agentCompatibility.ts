@@ -6,7 +6,7 @@ export type AgentCompatibility = 'compatible' | 'incompatible' | 'unknown';
 
 export type AppVersion = Pick<RuntimeSettings, 'appVersion' | 'isLocalBuild'>;
 
-/** Clusters take agents of their own major version and of the one before. */
+/** Clusters accept agents of their own major version and of the one before. */
 export function checkAgentCompatibility(
   proxyVersion: string | undefined,
   { appVersion, isLocalBuild }: AppVersion,

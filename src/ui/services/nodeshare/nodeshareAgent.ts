@@ -185,7 +185,7 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     void this.startWhenWanted();
   }
 
-  /** After a reload of the window the agent may be running. */
+  /** Loads the state of the agent, which may be running already after a reload of the page. */
   private async load(): Promise<void> {
     const { mainProcessClient, nodeshareService } = this.context;
     this.setState({ isAgentConfiguredAttempt: makeProcessingAttempt() });
@@ -230,7 +230,7 @@ export class NodeshareAgent extends Store<NodeshareAgentState> {
     const { rootClusterUri } = this;
     const { nodeshareService, mainProcessClient, workspacesService } = this.context;
     const wasLeftRunning = workspacesService.getNodeshareAutoStart(rootClusterUri) ?? false;
-    // The window may be closed before the agent has joined.
+    // Stored before the agent has joined, because the window may be closed meanwhile.
     workspacesService.setNodeshareAutoStart(rootClusterUri, true);
     try {
       return await waitForJoin({ rootClusterUri, nodeshareService, mainProcessClient, signal });

@@ -71,7 +71,7 @@ function findMatches(
   for (const field of searchableFields[result.kind]) search('field', field, getField(result, field));
 }
 
-/** Goes through thousands of results between two frames, so it makes no list of the matches. */
+/** Called for thousands of results between two frames, so it makes no list of the matches. */
 function getMatchScore(result: SearchedResource, terms: readonly string[]): number {
   const main = mainResourceField[result.kind];
   let total = 0;

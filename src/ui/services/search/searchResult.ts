@@ -24,7 +24,7 @@ export type FilterSearchResult =
 export type DisplayResults = {
   kind: 'display-results';
   value: string;
-  /** The tab to show it in; without one a new tab opens. */
+  /** The tab to show the results in; without one a new tab opens. */
   documentUri?: DocumentUri;
   clusterUri: ClusterUri;
   resourceKinds: DocumentClusterResourceKind[];

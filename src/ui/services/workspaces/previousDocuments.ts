@@ -4,7 +4,7 @@ import { createClusterDocument } from '../documents/createDocument';
 import type { WorkspaceDocument } from '../documents/document';
 import type { Workspace } from './workspace';
 
-/** The user is asked whether to open the tabs of the last run again, unless the same ones are open anyway. */
+/** Whether the last run left any tabs to reopen. They don't count if exactly the same tabs are open anyway. */
 export function hasDocumentsToReopen({
   previousDocuments = [],
   currentDocuments,

@@ -26,7 +26,7 @@ export type Workspace = {
   hasDocumentsToReopen: boolean;
   /** The cluster, the root or a leaf, that new tabs open in. */
   localClusterUri: ClusterUri;
-  /** Absent when the stored ones could not be read. */
+  /** Absent if the stored preferences could not be read. */
   unifiedResourcePreferences?: UnifiedResourcePreferences;
   color: WorkspaceColor;
   /** The user to whom the workspace belongs; empty for nobody. */

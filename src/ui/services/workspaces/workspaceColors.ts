@@ -1,6 +1,6 @@
 import { Logger } from '#common/logger';
 
-/** In the order in which new workspaces take them. */
+/** The colours, in the order in which new workspaces get them. */
 export const workspaceColors = ['purple', 'green', 'yellow', 'red', 'cyan', 'pink', 'blue'] as const;
 
 export type WorkspaceColor = (typeof workspaceColors)[number];

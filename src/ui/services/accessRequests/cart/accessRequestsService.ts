@@ -59,7 +59,7 @@ export class AccessRequestsService {
     });
   }
 
-  /** Removes the resources when every one of them is in the cart already. */
+  /** Removes the resources if all of them are in the cart already, and otherwise adds them all. */
   async addAllOrRemoveAllResources(entries: readonly UnifiedResource[]): Promise<void> {
     await this.changeResources((resources) => {
       const areAllAdded = entries.every(({ resource }) => resources.has(resource.uri));

@@ -246,7 +246,7 @@ export class CheckoutService extends ImmutableStore<CheckoutState> {
     return this.context.submittedRequests.get(rootClusterUri).create({ ...request, resourceIds, roles });
   }
 
-  /** Processing while the cluster creates a request, or else empty: the result of an earlier one no longer counts. */
+  /** An attempt that is processing while the cluster creates a request, or else empty: older results don't count. */
   private getCurrentAttempt(): Attempt<number> {
     const isCreating = this.rootClusterUri !== undefined && this.creating.has(this.rootClusterUri);
     return isCreating ? makeProcessingAttempt() : makeEmptyAttempt();

@@ -51,7 +51,7 @@ export function getDefaultAccessEndOption(start: Date, request: UiAccessRequest)
   return options[index];
 }
 
-/** How long a request can wait for its review: no longer than the access would last, and a week at most. */
+/** How long a request can wait for its review: until the access would end, but a week at most. */
 export function getPendingRequestDurationOptions(created: Date, accessEnd: number): DurationOption[] {
   const latestEnd = Math.min(accessEnd, created.getTime() + weekInMs);
   return makeOptions(created, latestEnd, latestEnd);
