@@ -1,0 +1,26 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { turnOffPasswordManager } from './passwordManager';
+
+const savedPasswords = 'Login Data';
+
+test.each([
+  ['turned off in a new profile', undefined, '{"credentials_enable_service":false}', []],
+  ['turned off in a used one', '{"a":{"b":1}}', '{"a":{"b":1},"credentials_enable_service":false}', []],
+  ['left to the browser in a damaged one', '{"a":', '{"a":', [savedPasswords]],
+])('the saving of passwords is %s', async (_, before, after, passwords) => {
+  const profileDir = mkdtempSync(path.join(os.tmpdir(), 'profiles-'));
+  onTestFinished(() => rmSync(profileDir, { recursive: true }));
+  const directory = path.join(profileDir, 'Default');
+  const file = path.join(directory, 'Preferences');
+  if (before) {
+    mkdirSync(directory);
+    writeFileSync(file, before);
+    writeFileSync(path.join(directory, savedPasswords), '');
+  }
+  await turnOffPasswordManager(profileDir);
+  expect(readFileSync(file, 'utf8')).toBe(after);
+  expect(readdirSync(directory)).toEqual([...passwords, 'Preferences']);
+});
