@@ -16,7 +16,7 @@ ${rootClusters.map(describeCluster).join('\n')}
   The PUK of hardware keys is ${demoPuk}; their first PIN has to be changed.
   Authenticator apps make the one-time codes from the secret ${demoCodeSecret}.
 
-COMMANDS (for the daemon of the application that runs with the same VARNEK_HOME)
+COMMANDS (start them as demo/zeq, with the same LUMIO_DATA_DIR as the application)
   zeq demo sign-on [--user=<name>]      finish the logins that wait for a sign-on provider
   zeq demo sign-on --refuse             make them fail
   zeq demo code                         print the current one-time code
