@@ -10,7 +10,7 @@ test.each([
   ['turned off in a new profile', undefined, '{"credentials_enable_service":false}', []],
   ['turned off in a used one', '{"a":{"b":1}}', '{"a":{"b":1},"credentials_enable_service":false}', []],
   ['left to the browser in a damaged one', '{"a":', '{"a":', [savedPasswords]],
-])('the saving of passwords is %s', async (_, before, after, passwords) => {
+])('the saving of passwords is %s', (_, before, after, passwords) => {
   const profileDir = mkdtempSync(path.join(os.tmpdir(), 'profiles-'));
   onTestFinished(() => rmSync(profileDir, { recursive: true }));
   const directory = path.join(profileDir, 'Default');
@@ -20,7 +20,7 @@ test.each([
     writeFileSync(file, before);
     writeFileSync(path.join(directory, savedPasswords), '');
   }
-  await turnOffPasswordManager(profileDir);
+  turnOffPasswordManager(profileDir);
   expect(readFileSync(file, 'utf8')).toBe(after);
   expect(readdirSync(directory)).toEqual([...passwords, 'Preferences']);
 });

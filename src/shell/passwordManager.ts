@@ -1,29 +1,26 @@
-import { mkdir, readFile, rm } from 'node:fs/promises';
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { isErrnoException } from '#common/error';
-import { replaceFile } from '#src/system/replaceFile';
 
 /**
  * Keeps the browser from offering to save the passwords that users type into the page, and removes those that it has
- * saved before. No flag does that, only the preferences in the profile, which the browser must not be using yet.
+ * saved before. No flag does that, only the preferences in the profile, which the browser must not be using yet. Works
+ * synchronously, because the rest of the program loads as soon as this one waits, and would delay the browser.
  */
-export async function turnOffPasswordManager(profileDir: string): Promise<void> {
+export function turnOffPasswordManager(profileDir: string): void {
   const directory = path.join(profileDir, 'Default');
   const file = path.join(directory, 'Preferences');
+  const draft = `${file}.tmp`;
   try {
-    const preferences = JSON.parse(await readFile(file, 'utf8').catch(takeEmptyRecord));
+    const preferences = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
     if (preferences.credentials_enable_service === false) return;
-    await mkdir(directory, { recursive: true, mode: 0o700 });
+    mkdirSync(directory, { recursive: true, mode: 0o700 });
     for (const name of ['Login Data', 'Login Data-journal'])
-      await rm(path.join(directory, name), { force: true });
-    const changed = { ...preferences, credentials_enable_service: false };
-    await replaceFile(file, JSON.stringify(changed), { mode: 0o600 });
+      rmSync(path.join(directory, name), { force: true });
+    writeFileSync(draft, JSON.stringify({ ...preferences, credentials_enable_service: false }), {
+      mode: 0o600,
+    });
+    renameSync(draft, file);
   } catch {
     // The browser replaces damaged preferences, and reports a profile that can't be written more clearly.
   }
-}
-
-function takeEmptyRecord(error: unknown): string {
-  if (isErrnoException(error, 'ENOENT')) return '{}';
-  throw error;
 }
