@@ -4,7 +4,7 @@ import path from 'node:path';
 /**
  * Keeps the browser from offering to save the passwords that users type into the page, and removes those that it has
  * saved before. No flag does that, only the preferences in the profile, which the browser must not be using yet. Works
- * synchronously, because the rest of the program loads as soon as this one waits, and would delay the browser.
+ * synchronously: while it waited, the rest of the program would load, and delay the start of the browser.
  */
 export function turnOffPasswordManager(profileDir: string): void {
   const directory = path.join(profileDir, 'Default');
