@@ -7,6 +7,7 @@ import path from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { Logger } from '#common/logger';
 import { ShellApp } from '#src/shell/app';
 import type { MenuItem } from '#src/shell/menuTemplate';
 import { ShellWindow } from '#src/shell/window';
@@ -31,6 +32,7 @@ const html = `<title>Page</title>
     onfocus = () => { document.title = 'Page' };
   </script>`;
 
+Logger.init({ createLogger: () => ({ error() {}, warn() {}, info() {} }) });
 let answerDelayMs = 0;
 const requested: (string | undefined)[] = [];
 const server = http.createServer(async ({ url }, response) => {
