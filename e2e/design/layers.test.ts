@@ -47,6 +47,7 @@ test.each(['The prompt covers the dialog', "The prompt takes the dialog's place"
 );
 
 test('if the focused element and the one focused before are removed, the container of the latter gets the focus', async () => {
+  await show('layers');
   await page.evaluate(() =>
     document.body.insertAdjacentHTML(
       'beforeend',
