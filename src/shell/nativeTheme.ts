@@ -21,11 +21,8 @@ export class NativeTheme extends EventEmitter<{ updated: [] }> {
     return this.#source === 'system' ? this.#isDesktopDark : this.#source === 'dark';
   }
 
-  /**
-   * Receives the theme that the window shows, before its page starts and at each change. With the source "system", that
-   * is the desktop's theme.
-   */
-  follow(isDark: boolean): void {
+  /** Called before the page starts and at each change. With the source "system", the desktop's theme is shown. */
+  receiveShownTheme(isDark: boolean): void {
     if (isDark === this.#isDesktopDark) return;
     this.#isDesktopDark = isDark;
     if (this.#source === 'system') this.emit('updated');

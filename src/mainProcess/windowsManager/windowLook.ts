@@ -13,7 +13,7 @@ const DARK_KEY = 'wasWindowDark';
 export function recallTheme(theme: NativeTheme, fileStorages: FileStorages): void {
   const source = fileStorages.configFileStorage.get('theme');
   if (source === 'light' || source === 'dark') theme.source = source;
-  theme.follow(fileStorages.appStateFileStorage.get(DARK_KEY) === true);
+  theme.receiveShownTheme(fileStorages.appStateFileStorage.get(DARK_KEY) === true);
 }
 
 /** How the window opens: at its last place, and dark if its page will be dark in any case. */
