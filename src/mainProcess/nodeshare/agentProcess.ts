@@ -27,7 +27,7 @@ export class AgentProcess {
   constructor(private readonly options: AgentProcessOptions) {
     this.child = spawn(options.binaryPath, options.args, { windowsHide: true });
     this.child.stderr.setEncoding('utf8').on('data', (text: string) => this.errorOutput.add(text));
-    this.ended = this.follow();
+    this.ended = this.updateStateUntilEnd();
   }
 
   get state(): AgentProcessState {
@@ -44,7 +44,7 @@ export class AgentProcess {
     await this.ended;
   }
 
-  private follow(): Promise<void> {
+  private updateStateUntilEnd(): Promise<void> {
     const { child, options } = this;
     return new Promise((resolve) => {
       const handleSpawn = () => {

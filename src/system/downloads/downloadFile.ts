@@ -30,7 +30,7 @@ export async function downloadFile(
   let transferred = 0;
   let lastReport = 0;
 
-  async function* follow(chunks: AsyncIterable<Uint8Array>) {
+  async function* hashAndReportProgress(chunks: AsyncIterable<Uint8Array>) {
     for await (const chunk of chunks) {
       hash.update(chunk);
       transferred += chunk.length;
@@ -42,7 +42,7 @@ export async function downloadFile(
     }
   }
 
-  await pipeline(readBody(response, signal), follow, createWriteStream(filePath), { signal });
+  await pipeline(readBody(response, signal), hashAndReportProgress, createWriteStream(filePath), { signal });
   onProgress?.({ transferred, total });
   return hash.digest('hex');
 }
