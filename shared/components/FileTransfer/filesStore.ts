@@ -27,7 +27,7 @@ export class FilesStore extends ImmutableStore<readonly TransferredFile[]> {
     this.abortControllers.set(id, abortController);
     try {
       const transfer = await runFileTransfer(abortController);
-      if (transfer) this.follow(id, name, transfer);
+      if (transfer) this.trackTransfer(id, name, transfer);
     } catch (error) {
       this.add({ id, name, transferState: { type: 'error', progress: 0, error } });
     }
@@ -46,7 +46,7 @@ export class FilesStore extends ImmutableStore<readonly TransferredFile[]> {
     return this.state.some(({ transferState }) => transferState.type === 'processing');
   }
 
-  private follow(id: string, name: string, transfer: FileTransferListeners): void {
+  private trackTransfer(id: string, name: string, transfer: FileTransferListeners): void {
     let progress = 0;
     this.add({ id, name, transferState: { type: 'processing', progress } });
     transfer.onProgress((percentage) => {

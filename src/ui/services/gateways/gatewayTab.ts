@@ -42,7 +42,7 @@ export class GatewayTab {
       this.update((doc) => {
         doc.gatewayUri = gateway.uri;
         doc.status = 'connected';
-        follow(doc, gateway);
+        copyGatewayToTab(doc, gateway);
         if (database?.autoUserProvisioning) doc.autoUserProvisioning = database.autoUserProvisioning;
         else if (database) delete doc.autoUserProvisioning;
       });
@@ -85,7 +85,7 @@ export class GatewayTab {
   private async change(carryOut: (context: AppContext) => Promise<LocalGateway>): Promise<void> {
     const change = Promise.allSettled(this.changes).then(async () => {
       const gateway = await carryOut(this.context);
-      this.update((doc) => follow(doc, gateway));
+      this.update((doc) => copyGatewayToTab(doc, gateway));
     });
     this.changes.add(change);
     try {
@@ -156,7 +156,10 @@ export class GatewayTab {
   }
 }
 
-function follow(doc: Draft<DocumentGateway>, { localPort, targetSubresourceName }: LocalGateway): void {
+function copyGatewayToTab(
+  doc: Draft<DocumentGateway>,
+  { localPort, targetSubresourceName }: LocalGateway,
+): void {
   doc.port = localPort;
   if (targetSubresourceName) doc.targetSubresourceName = targetSubresourceName;
   else delete doc.targetSubresourceName;

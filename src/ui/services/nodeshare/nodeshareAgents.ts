@@ -8,9 +8,8 @@ export class NodeshareAgents {
 
   constructor(private readonly context: AppContext) {
     const { workspacesService, clustersService } = context;
-    const follow = () => this.followWorkspaces();
-    workspacesService.subscribeWithSelector(({ workspaces }) => workspaces, follow);
-    clustersService.subscribeWithSelector(({ clusters }) => clusters, follow);
+    workspacesService.subscribeWithSelector(({ workspaces }) => workspaces, this.followWorkspaces);
+    clustersService.subscribeWithSelector(({ clusters }) => clusters, this.followWorkspaces);
   }
 
   get(rootClusterUri: RootClusterUri): NodeshareAgent {
@@ -19,7 +18,7 @@ export class NodeshareAgents {
     return agent;
   }
 
-  private followWorkspaces(): void {
+  private readonly followWorkspaces = (): void => {
     const { workspacesService, clustersService } = this.context;
     const isThere = (uri: RootClusterUri) =>
       workspacesService.getWorkspace(uri) !== undefined && clustersService.findCluster(uri) !== undefined;
@@ -29,5 +28,5 @@ export class NodeshareAgents {
       agent.dispose();
       this.agents.delete(uri);
     }
-  }
+  };
 }

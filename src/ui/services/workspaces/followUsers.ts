@@ -9,7 +9,7 @@ import { getClusters } from '../clusters/clustersState';
 export function followUsers(context: AppContext): void {
   const { clustersService, workspacesService, connectionTracker, configService } = context;
   const zeqHomeNow = configService.get('zeqHome').value;
-  const follow = () => {
+  const updateOwners = () => {
     for (const [uri, { userName = '', zeqHome = '' }] of workspacesService.getWorkspaces()) {
       const owner = getOwnerNow({ userName, zeqHome }, clustersService.findCluster(uri), zeqHomeNow);
       if (owner.userName === userName && owner.zeqHome === zeqHome) continue;
@@ -17,7 +17,7 @@ export function followUsers(context: AppContext): void {
       workspacesService.changeOwner(uri, owner);
     }
   };
-  follow();
-  clustersService.subscribeWithSelector(getClusters, follow);
-  workspacesService.subscribeWithSelector(({ workspaces }) => workspaces, follow);
+  updateOwners();
+  clustersService.subscribeWithSelector(getClusters, updateOwners);
+  workspacesService.subscribeWithSelector(({ workspaces }) => workspaces, updateOwners);
 }
