@@ -78,27 +78,27 @@ export class Callbacks {
   }
 
   #requireTransport(): GrpcTransport {
-    if (this.#connection) return createTransport(this.#connection, [this.#follow]);
+    if (this.#connection) return createTransport(this.#connection, [this.#recordCalls]);
     throw new RpcFailure('FAILED_PRECONDITION', 'The application has not given its address yet.');
   }
 
   /** Enters each call in the journal, and lets `cancel` end it. */
-  readonly #follow: RpcInterceptor = {
+  readonly #recordCalls: RpcInterceptor = {
     interceptUnary: (next, method, input, options) => {
       options.abort?.throwIfAborted();
       const cancellation = new AbortController();
       const running = { method, cancellation };
       this.#running.add(running);
       const entry = this.#journal.begin('sent', method.name, input);
-      const end = (outcome: string) => {
+      const finishCall = (outcome: string) => {
         this.#running.delete(running);
-        entry.end(outcome);
+        entry.setOutcome(outcome);
       };
       const signals = [cancellation.signal, ...(options.abort ? [options.abort] : [])];
       const call = next(method, input, { ...options, abort: AbortSignal.any(signals) });
       call.then(
-        () => end('OK'),
-        (error) => end(isRpcError(error) ? error.code : 'INTERNAL'),
+        () => finishCall('OK'),
+        (error) => finishCall(isRpcError(error) ? error.code : 'INTERNAL'),
       );
       return call;
     },
