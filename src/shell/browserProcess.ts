@@ -30,16 +30,16 @@ export class BrowserProcess {
     const kill = () => this.#kill();
     process.once('exit', kill);
     this.ended = new Promise((resolve) => {
-      const end = () => {
+      const cleanUpAndResolve = () => {
         process.off('exit', kill);
         // A killed browser leaves helpers behind.
         this.#kill();
         resolve();
       };
-      child.once('exit', end);
+      child.once('exit', cleanUpAndResolve);
       child.once('error', (error) => {
         this.#lastOutput += error.message;
-        end();
+        cleanUpAndResolve();
       });
     });
     child.stderr?.setEncoding('utf8').on('data', (text: string) => {

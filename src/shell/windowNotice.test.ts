@@ -52,7 +52,7 @@ test('a window that requests attention again gets a notification until the user 
   expect(count).toBe(0);
   await requestLater();
   expect([...shown.values()]).toEqual(['Lamp is waiting for you']);
-  notice.end();
+  notice.withdraw();
   await vi.waitFor(() => expect(shown.size).toBe(0));
   await requestLater();
   expect(count).toBe(1);

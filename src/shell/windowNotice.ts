@@ -32,7 +32,7 @@ export class WindowNotice {
   }
 
   /** To be called when the user has turned to the window, or when it has closed. */
-  end(): void {
+  withdraw(): void {
     this.#lastShown = undefined;
     this.#remove();
   }
