@@ -36,7 +36,7 @@ export class Bridge {
   /** Settles once everything that the page had opened is closed. */
   endSession(): Promise<void> {
     if (this.session) {
-      this.lastEnd = this.session.end();
+      this.lastEnd = this.session.closeEverything();
       this.session = undefined;
     }
     return this.lastEnd;

@@ -32,14 +32,14 @@ export class AbandonedProxies {
         const rootClusterUri = routing.ensureRootClusterUri(targetUri);
         if (!isAbandoned(rootClusterUri)) continue;
         const userName = getUserName(this.lastClusters.get(rootClusterUri));
-        this.abandoned.set(uri, { rootClusterUri, userName, end: () => this.end(uri) });
+        this.abandoned.set(uri, { rootClusterUri, userName, stopForGood: () => this.removeProxy(uri) });
       }
     }
     this.lastClusters = clusters;
     return [...this.abandoned.values()];
   };
 
-  private async end(gatewayUri: string): Promise<void> {
+  private async removeProxy(gatewayUri: string): Promise<void> {
     const zeqd = await this.getZeqdClient();
     try {
       await zeqd.removeGateway({ gatewayUri }, { timeout });

@@ -31,7 +31,7 @@ export async function findAbandonedSharings(
     const isUnclaimed = !last.userName && (await isAgentConfigFileCreated(settings, rootClusterUri));
     if (!owner.userName || (owner.userName !== last.userName && !isUnclaimed)) {
       const { userName } = last;
-      return { rootClusterUri, userName, end: () => agentRunner.remove(rootClusterUri, userName) };
+      return { rootClusterUri, userName, stopForGood: () => agentRunner.remove(rootClusterUri, userName) };
     }
     if (owner.zeqHome !== last.zeqHome) await writeAgentOwner(settings, rootClusterUri, owner);
     return undefined;

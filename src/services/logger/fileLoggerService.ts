@@ -60,7 +60,7 @@ export function createFileLoggerService(options: FileLoggerOptions): FileLoggerS
         output?.setEncoding('utf8').on('data', (text: string) => lines.add(text));
       }
       childProcess.once('close', () => {
-        lines.end();
+        lines.flush();
         file.close();
       });
     },

@@ -13,11 +13,11 @@ export class LineSplitter {
       this.onLine(this.rest.replace(/\r$/, ''));
       this.rest = start;
     }
-    if (this.rest.length > LONGEST_UNFINISHED_LINE) this.end();
+    if (this.rest.length > LONGEST_UNFINISHED_LINE) this.flush();
   }
 
   /** Hands over a line that has no line feed. */
-  end(): void {
+  flush(): void {
     if (this.rest) this.onLine(this.rest);
     this.rest = '';
   }
