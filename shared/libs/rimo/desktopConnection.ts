@@ -101,7 +101,7 @@ export class DesktopConnection {
           await this.pace.pause;
           await new Promise((goOn) => setTimeout(goOn));
         }
-        end(report);
+        stopProcessing(report);
       };
       const subscriptions = [
         transport.onMessage(async (frame) => {
@@ -113,7 +113,7 @@ export class DesktopConnection {
             this.pace.count(message.kind);
             await this.messageHandler.handle(message);
           } catch (failure) {
-            end(() => error.emit(ensureError(failure)));
+            stopProcessing(() => error.emit(ensureError(failure)));
             this.cancel();
           }
         }),
@@ -124,7 +124,7 @@ export class DesktopConnection {
         ),
         transport.onComplete(() => endAfterMessages(() => transportClose.emit())),
       ];
-      function end(report: () => void): void {
+      function stopProcessing(report: () => void): void {
         for (const unsubscribe of subscriptions) unsubscribe();
         resolve(report);
       }

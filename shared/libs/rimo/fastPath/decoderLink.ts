@@ -59,14 +59,14 @@ export class DecoderLink {
     this.post({ kind: 'close' });
   }
 
-  end(): void {
+  terminateWorker(): void {
     this.worker.terminate();
   }
 
   private breakDown(cause: unknown): Error {
     const wasRunning = this.state === 'running';
     this.state = wasRunning ? 'broken' : 'unavailable';
-    this.end();
+    this.terminateWorker();
     const error = wasRunning
       ? new Error('The desktop sent a picture that cannot be decoded.', { cause })
       : new Error(`Desktops can't be shown: ${getErrorMessage(cause)}`, { cause });

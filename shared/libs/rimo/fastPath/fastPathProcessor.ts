@@ -56,7 +56,7 @@ export class FastPathProcessor {
   close(): void {
     if (this.end) return;
     this.end = 'closed';
-    if (spare) this.link.end();
+    if (spare) this.link.terminateWorker();
     else {
       this.link.close();
       spare = this.link;
