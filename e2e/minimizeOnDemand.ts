@@ -12,7 +12,7 @@ const atomType = 4;
  * Minimises the windows of a virtual display when they ask for it, as a window manager does. These few messages of the X
  * protocol spare the tests a program that would have to be installed.
  */
-export async function minimizeOnDemand(display: string): Promise<{ end(): void }> {
+export async function minimizeOnDemand(display: string): Promise<{ disconnect(): void }> {
   const socket = connect(`/tmp/.X11-unix/X${display.slice(1)}`);
   // Little-endian numbers, version 11, no password.
   socket.write(Buffer.from([0x6c, 0, 11, 0, 0, 0, 0, 0, 0, 0, 0, 0]));
@@ -32,7 +32,7 @@ export async function minimizeOnDemand(display: string): Promise<{ end(): void }
     }
   });
   send(socket, requests.changeWindowAttributes, root, eventMask, substructureNotify);
-  return { end: () => socket.destroy() };
+  return { disconnect: () => socket.destroy() };
 }
 
 function getRootWindow(screens: Buffer): number {

@@ -18,13 +18,13 @@ const passing: Record<string, Happening> = {
   noticeComes: (stage) => Promise.race([stage.zeq('demo', 'send', 'SendNotification'), delay(900)]),
   async programsEnd({ terminals }, chance) {
     for (const id of terminals.running.slice(-chance.pick([1, 1, 2]))) {
-      terminals.end(id);
+      terminals.killProgram(id);
       await delay(300);
     }
   },
   async olderProgramEnds({ terminals }) {
     const [oldest, ...others] = terminals.running;
-    if (oldest && others.length > 0) terminals.end(oldest);
+    if (oldest && others.length > 0) terminals.killProgram(oldest);
     await delay(300);
   },
   assumedAccessEnds: (stage) => stage.zeq('demo', 'expire', halden, '--assumed'),

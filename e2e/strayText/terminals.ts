@@ -28,7 +28,7 @@ export class Terminals {
       .join('');
   }
 
-  end(id: number): void {
+  killProgram(id: number): void {
     process.kill(id);
   }
 
