@@ -15,8 +15,8 @@ import type {
 } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service';
 import { PtyHostServiceClient } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.client';
 import { ptyHostServiceDefinition } from '#gen/varnek/web/orvane/ptyhost/v1/pty_host_service.grpc-server';
-import { forkSharedProcess } from '#src/mainProcess/childProcesses/forkSharedProcess';
 import { resolveNetworkAddress } from '#src/mainProcess/childProcesses/networkAddress';
+import { forkPtyHost } from '#src/mainProcess/childProcesses/ptyHost';
 import { createTransport } from '#src/services/grpcClient';
 import { getTestSettings } from '#src/testing/testSettings';
 
@@ -29,7 +29,7 @@ beforeEach(async () => {
   dataDir = fs.realpathSync(fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-ptys-')));
   vi.stubEnv('TMPDIR', dataDir);
   const settings = await getTestSettings(dataDir);
-  ptyHost = forkSharedProcess('build/sharedProcess.js', settings);
+  ptyHost = forkPtyHost('build/sharedProcess.js', settings);
   const address = await resolveNetworkAddress(settings.sharedProcess.requestedNetworkAddress, ptyHost);
   client = new Client(address, credentials.createInsecure());
   service = new PtyHostServiceClient(createTransport(client));
@@ -255,7 +255,7 @@ test.each([
 
 test('the pty host ends if the main process dies before the pty host is ready', async () => {
   ptyHost.kill();
-  ptyHost = forkSharedProcess('build/sharedProcess.js', await getTestSettings(dataDir));
+  ptyHost = forkPtyHost('build/sharedProcess.js', await getTestSettings(dataDir));
   ptyHost.disconnect();
   expect(await once(ptyHost, 'exit')).toEqual([0, null]);
 });

@@ -34,7 +34,7 @@ async function start({ env, zeqd }: { env?: NodeJS.ProcessEnv; zeqd?: string } =
   const children = new ChildProcesses({
     settings,
     configService,
-    sharedProcessPath: 'build/sharedProcess.js',
+    ptyHostPath: 'build/sharedProcess.js',
   });
   const readLog = (name: string) => fs.readFileSync(path.join(settings.logsDir, `${name}.log`), 'utf8');
   return { settings, children, readLog };

@@ -6,9 +6,9 @@ import type { HelperEnds } from '#src/services/explainEnd';
 import { createFileLoggerService, LoggerColor } from '#src/services/logger/fileLoggerService';
 import { KeepLastChunks } from '#src/services/logger/keepLastChunks';
 import { settleAll } from '#src/system/settleAll';
-import { forkSharedProcess, stopSharedProcess } from './forkSharedProcess';
 import { ResolveError, resolveNetworkAddress } from './networkAddress';
 import { logProcessExitAndError } from './processExit';
+import { forkPtyHost, stopPtyHost } from './ptyHost';
 import { spawnZeqd, stopZeqd, type ZeqdOptions } from './zeqd';
 import { setUpZeqdClients, type ZeqdClients } from './zeqdClients';
 
@@ -27,8 +27,7 @@ type ChildDescription = {
 };
 
 type ChildProcessesOptions = ZeqdOptions & {
-  /** The program of the pty host. */
-  sharedProcessPath: string;
+  ptyHostPath: string;
 };
 
 /**
@@ -38,7 +37,7 @@ type ChildProcessesOptions = ZeqdOptions & {
 export class ChildProcesses {
   private readonly logger = new Logger('Main');
   private readonly zeqd: ChildProcess;
-  private readonly sharedProcess: ChildProcess;
+  private readonly ptyHost: ChildProcess;
 
   /** Rejects when one of the two can't be reached, with the last lines that it printed. */
   readonly resolvedChildProcessAddresses: Promise<ChildProcessAddresses>;
@@ -46,7 +45,7 @@ export class ChildProcesses {
   readonly ends: HelperEnds;
 
   constructor(private readonly options: ChildProcessesOptions) {
-    const { settings, sharedProcessPath } = options;
+    const { settings, ptyHostPath } = options;
     this.logger.info(`Starting zeq daemon from ${settings.zeqd.binaryPath}`);
     this.zeqd = spawnZeqd(options);
     process.once('exit', this.killZeqd);
@@ -57,8 +56,8 @@ export class ChildProcesses {
       description: 'the zeq daemon',
       requestedAddress: settings.zeqd.requestedNetworkAddress,
     });
-    this.sharedProcess = forkSharedProcess(sharedProcessPath, settings);
-    const sharedAddress = this.logOutputAndGetAddress(this.sharedProcess, {
+    this.ptyHost = forkPtyHost(ptyHostPath, settings);
+    const ptyHostAddress = this.logOutputAndGetAddress(this.ptyHost, {
       displayName: 'shared process',
       loggerName: 'shared',
       loggerColor: LoggerColor.Yellow,
@@ -66,8 +65,8 @@ export class ChildProcesses {
       requestedAddress: settings.sharedProcess.requestedNetworkAddress,
     });
 
-    this.ends = { zeqd: whenEnded(this.zeqd), ptyHost: whenEnded(this.sharedProcess) };
-    this.resolvedChildProcessAddresses = Promise.all([zeqdAddress, sharedAddress]).then(([zeq, shared]) => ({
+    this.ends = { zeqd: whenEnded(this.zeqd), ptyHost: whenEnded(this.ptyHost) };
+    this.resolvedChildProcessAddresses = Promise.all([zeqdAddress, ptyHostAddress]).then(([zeq, shared]) => ({
       zeq,
       shared,
     }));
@@ -79,7 +78,7 @@ export class ChildProcesses {
 
   /** Stops both at the same time and waits until they have ended. */
   async dispose(): Promise<void> {
-    await settleAll([stopZeqd(this.zeqd, this.options.settings), stopSharedProcess(this.sharedProcess)]);
+    await settleAll([stopZeqd(this.zeqd, this.options.settings), stopPtyHost(this.ptyHost)]);
     process.off('exit', this.killZeqd);
   }
 
