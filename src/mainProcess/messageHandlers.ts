@@ -6,9 +6,9 @@ import type { ITerminalServiceClient } from '#gen/varnek/lib/orvane/v1/terminal_
 import type { ChildProcessAddresses, Pushes } from '#src/bridge/link/messages';
 import type { MainProcessHandlers } from '#src/bridge/node/mainProcessHandlers';
 import type { StoredConfigService } from '#src/services/config/configService';
-import { createRendererConfigService } from '#src/services/config/rendererConfigService';
+import { createPageConfigService } from '#src/services/config/pageConfigService';
 import type { FileStorage } from '#src/services/fileStorage/fileStorage';
-import { createRendererFileStorage } from '#src/services/fileStorage/rendererFileStorage';
+import { createPageFileStorage } from '#src/services/fileStorage/pageFileStorage';
 import { openPath } from '#src/shell/openExternal';
 import { createAppUpdateCalls } from './appUpdater/appUpdateCalls';
 import type { AppUpdater } from './appUpdater/appUpdater';
@@ -48,8 +48,8 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
   const logger = new Logger('Main');
   const window = windowsManager.getWindow();
   const { nativeTheme } = window.app;
-  const rendererConfigService = createRendererConfigService(configService);
-  const rendererFileStorage = createRendererFileStorage(appStateFileStorage);
+  const pageConfigService = createPageConfigService(configService);
+  const pageFileStorage = createPageFileStorage(appStateFileStorage);
 
   return {
     calls: {
@@ -96,7 +96,7 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
           },
           capabilities,
         ),
-      'file-storage-write': () => rendererFileStorage.write(),
+      'file-storage-write': () => pageFileStorage.write(),
       ...createDesktopSessionCalls(window, options.getZeqdClient),
       ...createNodeshareCalls({ ...options, window }),
       ...createAppUpdateCalls(options.appUpdater),
@@ -109,9 +109,9 @@ export function createMessageHandlers(options: MessageHandlersOptions): MainProc
           { type: 'role', role: 'copy', accelerator: configService.get('keymap.terminalCopy').value },
           { type: 'role', role: 'paste', accelerator: configService.get('keymap.terminalPaste').value },
         ]),
-      'config-service-set': ({ path: key, value }) => rendererConfigService.set(key, value),
-      'file-storage-put': ({ key, json }) => rendererFileStorage.put(key, JSON.parse(json)),
-      'file-storage-replace': () => rendererFileStorage.replace(),
+      'config-service-set': ({ path: key, value }) => pageConfigService.set(key, value),
+      'file-storage-put': ({ key, json }) => pageFileStorage.put(key, JSON.parse(json)),
+      'file-storage-replace': () => pageFileStorage.replace(),
     },
 
     streams: {

@@ -1,5 +1,5 @@
 import type { AgentProcessState } from '#common/agent';
-import type { RendererAppStateField, RendererConfigService } from '#common/rendererAccess';
+import type { PageAppStateField, PageConfigService } from '#common/pageAccess';
 import type { Shell } from '#common/runtimeSettings';
 import type { ClusterUri, RootClusterUri } from '#common/uri/routing';
 import type { Link } from '../link/link';
@@ -142,7 +142,7 @@ async function openTabContextMenu(messages: PageMessages, options: TabContextMen
   }
 }
 
-function createConfigServiceClient(messages: PageMessages, mirror: Mirror): RendererConfigService {
+function createConfigServiceClient(messages: PageMessages, mirror: Mirror): PageConfigService {
   return {
     get: (key) => mirror.config[key],
     set(key, value) {
@@ -154,7 +154,7 @@ function createConfigServiceClient(messages: PageMessages, mirror: Mirror): Rend
 }
 
 function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
-  const changed = new Set<RendererAppStateField>();
+  const changed = new Set<PageAppStateField>();
   /** Sends each changed field once, also when one action has changed it in several steps. */
   function send(): void {
     for (const key of changed) {
@@ -166,7 +166,7 @@ function createFileStorageClient(messages: PageMessages, mirror: Mirror) {
   return {
     /** The value under a key of the application's state, or the whole state without one. */
     get: (key?: string): unknown => (key ? mirror.appState[key] : mirror.appState),
-    put(key: RendererAppStateField, json: unknown): void {
+    put(key: PageAppStateField, json: unknown): void {
       mirror.appState = { ...mirror.appState, [key]: json };
       if (changed.size === 0) queueMicrotask(send);
       changed.add(key);

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { getDefaultKeymap, type Keymap } from '#common/config/keymap';
-import type { RendererConfigService } from '#common/rendererAccess';
+import type { PageConfigService } from '#common/pageAccess';
 import type { Platform } from '#common/runtimeSettings';
 import { KeyboardShortcutsService } from './keyboardShortcutsService';
 
 function createService(platform: Platform, changes: Partial<Keymap> = {}): KeyboardShortcutsService {
   const keymap: Record<string, string> = { ...getDefaultKeymap(platform), ...changes };
   const get = (key: string) => ({ value: keymap[key.replace('keymap.', '')], metadata: { isStored: false } });
-  return new KeyboardShortcutsService(platform, { get } as RendererConfigService);
+  return new KeyboardShortcutsService(platform, { get } as PageConfigService);
 }
 
 /** "Ctrl+Shift+Digit1 !" is the key "1" of a US keyboard with two modifiers, which types "!". */

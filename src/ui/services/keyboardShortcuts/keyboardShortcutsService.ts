@@ -1,5 +1,5 @@
 import type { KeyboardShortcutAction, Keymap } from '#common/config/keymap';
-import type { RendererConfigService } from '#common/rendererAccess';
+import type { PageConfigService } from '#common/pageAccess';
 import type { Platform } from '#common/runtimeSettings';
 import type { ShortcutEffect } from '../strayRules';
 import { EXTERNALLY_HANDLED_ACTIONS, getKeyName } from './keyName';
@@ -58,7 +58,7 @@ export class KeyboardShortcutsService {
 
   constructor(
     private readonly platform: Platform,
-    configService: RendererConfigService,
+    configService: PageConfigService,
   ) {
     const entries = actions.map((action) => [action, configService.get(`keymap.${action}`).value]);
     this.shortcutsConfig = Object.fromEntries(entries) as Keymap;

@@ -1,6 +1,6 @@
 import { getErrorMessage } from '#common/error';
 import { Logger } from '#common/logger';
-import type { RendererConfigService } from '#common/rendererAccess';
+import type { PageConfigService } from '#common/pageAccess';
 import type { RuntimeSettings } from '#common/runtimeSettings';
 import { staticConfig } from '#common/staticConfig';
 import { routing } from '#common/uri/routing';
@@ -29,7 +29,7 @@ export class UsageService {
 
   constructor(
     private readonly zeqd: ZeqdClient,
-    private readonly configService: RendererConfigService,
+    private readonly configService: PageConfigService,
     private readonly notificationsService: NotificationsService,
     private readonly findCluster: (clusterUri: string) => Cluster | undefined,
     private readonly runtimeSettings: RuntimeSettings,

@@ -3,11 +3,11 @@ import { Logger } from '#common/logger';
 import {
   CONFIG_MODIFIABLE_FROM_RENDERER,
   describeReadonlyField,
-  type RendererConfigService,
-} from '#common/rendererAccess';
+  type PageConfigService,
+} from '#common/pageAccess';
 
 /** The settings as the interface may use them; a change that it may not make is logged and dropped. */
-export function createRendererConfigService(service: ConfigService): RendererConfigService {
+export function createPageConfigService(service: ConfigService): PageConfigService {
   const logger = new Logger('ConfigService');
   return {
     ...service,

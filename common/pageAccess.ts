@@ -4,7 +4,7 @@ import type { ConfigService } from './config/configService';
 /** The keys of the application state that the interface may change. */
 export const APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER = ['state'] as const;
 
-export type RendererAppStateField = (typeof APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER)[number];
+export type PageAppStateField = (typeof APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER)[number];
 
 /** The settings that the interface may change. The custom shell is not among them: the main process runs it. */
 export const CONFIG_MODIFIABLE_FROM_RENDERER = [
@@ -12,11 +12,11 @@ export const CONFIG_MODIFIABLE_FROM_RENDERER = [
   'skipVersionCheck',
 ] as const satisfies readonly (keyof AppConfig)[];
 
-export type RendererConfigKey = (typeof CONFIG_MODIFIABLE_FROM_RENDERER)[number];
+export type PageConfigKey = (typeof CONFIG_MODIFIABLE_FROM_RENDERER)[number];
 
 /** The settings service for the interface, which may change only some settings. */
-export type RendererConfigService = Omit<ConfigService, 'set'> & {
-  set<Key extends RendererConfigKey>(key: Key, value: AppConfig[Key]): void;
+export type PageConfigService = Omit<ConfigService, 'set'> & {
+  set<Key extends PageConfigKey>(key: Key, value: AppConfig[Key]): void;
 };
 
 export function describeReadonlyField(key: string): string {

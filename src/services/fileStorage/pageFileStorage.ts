@@ -2,18 +2,18 @@ import { Logger } from '#common/logger';
 import {
   APP_STATE_FIELDS_MODIFIABLE_FROM_RENDERER,
   describeReadonlyField,
-  type RendererAppStateField,
-} from '#common/rendererAccess';
+  type PageAppStateField,
+} from '#common/pageAccess';
 import type { FileStorage } from './fileStorage';
 
-type RendererFileStorage = Pick<FileStorage, 'write'> & {
-  put(key: RendererAppStateField, value: unknown): void;
+type PageFileStorage = Pick<FileStorage, 'write'> & {
+  put(key: PageAppStateField, value: unknown): void;
   /** Only logs that this is not allowed: most of the state is not the interface's. */
   replace(): void;
 };
 
 /** The application state as the interface may change it; any other change is logged and dropped. */
-export function createRendererFileStorage(storage: FileStorage): RendererFileStorage {
+export function createPageFileStorage(storage: FileStorage): PageFileStorage {
   const logger = new Logger('FileStorage');
   return {
     write: storage.write,
