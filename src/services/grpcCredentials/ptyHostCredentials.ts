@@ -10,9 +10,9 @@ import {
 /** The pty host's credentials for its server, which only the bridge may call. */
 export async function createGrpcCredentials(settings: LinkSettings): Promise<ServerCredentials> {
   if (!shouldEncryptConnection(settings)) return createInsecureServerCredentials();
-  const [own, renderer] = await Promise.all([
+  const [own, bridge] = await Promise.all([
     generateAndSaveGrpcCert(settings.certsDir, GrpcCertName.Shared),
     readGrpcCert(settings.certsDir, GrpcCertName.Renderer),
   ]);
-  return createServerCredentials(own, renderer);
+  return createServerCredentials(own, bridge);
 }
