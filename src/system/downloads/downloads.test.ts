@@ -93,6 +93,8 @@ test('an invalid checksum file is rejected', async () => {
   await expect(fetchChecksum(missing)).rejects.toThrow(
     `Could not retrieve checksum from "${missing}.sha512" (404 Not Found).`,
   );
+  const circle = await serve(({ url }, response) => response.writeHead(302, { Location: url }).end());
+  await expect(fetchChecksum(circle)).rejects.toThrow('too many redirects');
 });
 
 test.each([
