@@ -29,7 +29,7 @@ class UnixPtyInput implements PtyInput {
 
   write(text: string): void {
     if (this.isClosed) return;
-    this.waiting.push(Buffer.from(text));
+    this.waiting.push(toBytes(text));
     if (!this.timer) this.writeWaiting();
   }
 
@@ -54,4 +54,11 @@ class UnixPtyInput implements PtyInput {
     this.waiting = [];
     clearTimeout(this.timer);
   }
+}
+
+/** Encodes text as UTF-8, but the positions in mouse events of the oldest format as one byte each. */
+function toBytes(text: string): Buffer {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: the events begin with an escape character
+  const parts = text.split(/(\x1b\[M[ -\xff]{3})/);
+  return Buffer.concat(parts.map((part, index) => Buffer.from(part, index % 2 === 0 ? 'utf8' : 'latin1')));
 }
