@@ -166,8 +166,9 @@ async function bundle(options) {
 async function bundleInterface() {
   const { build } = await import('vite');
   const root = path.join(projectDir, 'src/ui');
-  const { output } = await build({ root, logLevel: 'warn', define, build: { write: false } });
-  return output.map((file) => ({
+  const result = await build({ root, logLevel: 'warn', define, build: { write: false } });
+  if (!('output' in result)) throw new Error('Vite returned more than one bundle of the interface.');
+  return result.output.map((file) => ({
     path: path.join(projectDir, 'build/ui', file.fileName),
     contents: file.type === 'chunk' ? file.code : file.source,
   }));

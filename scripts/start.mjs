@@ -39,7 +39,7 @@ async function runApplication(args) {
     detached: hasOwnGroup,
   });
   let isStopping = false;
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  for (const signal of /** @type {const} */ (['SIGINT', 'SIGTERM', 'SIGHUP'])) {
     process.on(signal, () => {
       // npm repeats signals that the terminal has sent already. On Windows, `kill` would end the application abruptly.
       if (hasOwnGroup && !isStopping) application.kill(signal);

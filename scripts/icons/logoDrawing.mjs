@@ -69,7 +69,7 @@ function svg(viewBox, content) {
 
 /** White, or a dark ink on a tile too light for white. */
 function inkOn(color) {
-  const [red, green, blue] = [1, 3, 5].map((start) => Number.parseInt(color.slice(start, start + 2), 16));
-  const brightness = (0.299 * red + 0.587 * green + 0.114 * blue) / 255;
+  const channel = (start) => Number.parseInt(color.slice(start, start + 2), 16);
+  const brightness = (0.299 * channel(1) + 0.587 * channel(3) + 0.114 * channel(5)) / 255;
   return brightness > 0.63 ? '#14172B' : '#FFFFFF';
 }
