@@ -15,6 +15,8 @@ const retryMs = 1000;
 /** Keeps this computer in its cluster until the process is ended. */
 export async function runAgent(config: AgentConfig, version: string): Promise<void> {
   const { zeqHome } = readJoinToken(config.token);
+  // A closed output doesn't end the agent: if the application has died, its cleanup daemon has to do that.
+  process.stderr.on('error', () => {});
   say('info', `Varnek agent v${version} starts on ${os.hostname()}.`);
   for (;;) {
     try {
