@@ -39,7 +39,7 @@ beforeAll(async () => {
   // A busy computer takes its time until the window is there.
   await page.getByRole('button', { name: 'Reopen' }).waitFor({ timeout: 30_000 });
   await new Screen(page).answerQuestion('Reopen');
-  // Until the restored tab has failed to connect, it would take the failure that a test orders for another one.
+  // While the restored tab is still connecting, it could get a failure that a test has ordered for another connection.
   await page.getByText('Another program uses port').waitFor();
 });
 afterAll(async () => {
