@@ -2,6 +2,7 @@ import type { ClientDuplexStream, Interceptor, Metadata, ServiceError } from '@g
 import { InterceptingCall, status } from '@grpc/grpc-js';
 import type { MethodInfo, ServiceInfo } from '@protobuf-ts/runtime-rpc';
 import type { LocalClient } from '#src/services/grpcClient';
+import { sharePromise } from '#src/system/sharePromise';
 import type { Channel } from '../link/channel';
 import type { ServiceCallArgs, ServiceCallEnd } from '../link/serviceCalls';
 import { fromGrpcMetadata, toGrpcMetadata, toRpcError } from './grpcConversion';
@@ -84,12 +85,13 @@ export function joinCall(
   logger?: PassingCallLogger,
 ): void {
   const result: ServiceCallEnd = { headers: {}, trailers: {} };
+  const whenDrained = sharePromise(() => drained(call));
 
   channel.listen({
     async data(message) {
       const bytes = message as Uint8Array;
       logger?.logRequest(bytes);
-      if (!call.write(bytes)) await drained(call);
+      if (!call.write(bytes)) await whenDrained();
     },
     end: () => call.end(),
     fail: () => call.cancel(),

@@ -1,6 +1,6 @@
 import { readFileSync, truncateSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import type { RootClusterUri } from '#common/uri/routing';
 import { FileTransferDirection, FileTransferRequest } from '#gen/varnek/lib/orvane/v1/file_transfer';
 import { ListUnifiedResourcesRequest } from '#gen/varnek/lib/orvane/v1/resource_requests';
@@ -126,6 +126,21 @@ test('an upload is repeated after a login dialog, and can be cancelled without s
   await vi.waitFor(() => expect(files.state[0]?.transferState.type).toBe('error'));
   expect(files.state[1]).toMatchObject({ id: other?.id, transferState: { type: 'processing' } });
   expect(files.isAnyTransferInProgress()).toBe(true);
+});
+
+test('input that arrives faster than the pty host takes it leaks no listeners', async () => {
+  const warn = vi.fn();
+  process.on('warning', warn);
+  onTestFinished(() => void process.off('warning', warn));
+  const { ptyProcess, getOutput } = await openShell();
+  await vi.waitFor(() => expect(getOutput()).not.toBe(''));
+  for (const key of `echo ${'x'.repeat(400)} | wc -c\r`) {
+    ptyProcess.write(key);
+    // Keys that are written at once arrive as one.
+    await new Promise<void>((resolve) => process.nextTick(resolve));
+  }
+  await vi.waitFor(() => expect(getOutput()).toContain('401'));
+  expect(warn).not.toHaveBeenCalled();
 });
 
 test('a session on a server is no longer connected when the pty host has crashed', async () => {
