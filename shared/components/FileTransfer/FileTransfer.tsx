@@ -127,6 +127,11 @@ function FileTransferDialog({
                 transferHandlers.getUploader(destinationPath, file, abortController),
               )
             }
+            onRefuseUpload={(file) =>
+              filesStore.start(file.name, () =>
+                Promise.reject(new Error('Another of the chosen files has the same name.')),
+              )
+            }
           />
         )}
         <FileList filesStore={filesStore} />
