@@ -59,8 +59,11 @@ export function startApplication({
     DBUS_SESSION_BUS_ADDRESS: process.env.DBUS_SESSION_BUS_ADDRESS ?? 'disabled:',
     ...env,
   };
+  const useBash = `--import=${path.resolve('src/testing/useBash.mjs')}`;
   const run = (program: string, args: string[], otherEnv?: NodeJS.ProcessEnv) =>
-    spawn(process.execPath, [path.resolve(program), ...args], { env: { ...environment, ...otherEnv } });
+    spawn(process.execPath, [useBash, path.resolve(program), ...args], {
+      env: { ...environment, ...otherEnv },
+    });
   const child = run('build/main.js', ['--lumio-debug']);
   const ended = whenEnded(child);
   let window: string;

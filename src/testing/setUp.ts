@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import './useBash.mjs';
 
 // Tests start real processes, and these take longer on a busy computer than the second that is given by default.
 const { waitFor, waitUntil } = vi;
