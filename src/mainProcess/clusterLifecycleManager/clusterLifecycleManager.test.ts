@@ -51,7 +51,7 @@ beforeEach(async () => {
         zeqClient: { listRootClusters: async () => (await zeqd.listRootClusters({}).response).clusters },
         clusterStore: store,
         signal: quit.signal,
-        restMs: 10,
+        retryMs: 10,
       }),
   });
 });
