@@ -1,5 +1,3 @@
-import type { KeyboardShortcutAction } from '#common/config/keymap';
-
 type KeyEvent = Pick<KeyboardEvent, 'key' | 'code'>;
 
 /** The characters that these keys type on a US keyboard. */
@@ -23,10 +21,3 @@ export function getKeyName({ key, code }: KeyEvent): string {
   const name = code.replace('Key', '').replace('Arrow', '').replace('Digit', '');
   return characters[name] ?? name;
 }
-
-/** The actions whose shortcuts the terminal handles itself. */
-export const EXTERNALLY_HANDLED_ACTIONS: ReadonlySet<KeyboardShortcutAction> = new Set([
-  'terminalCopy',
-  'terminalPaste',
-  'terminalSearch',
-]);
