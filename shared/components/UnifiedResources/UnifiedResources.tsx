@@ -210,6 +210,7 @@ export function UnifiedResources({
             fetchAttempt={fetchAttempt}
             retry={retryAll}
             searchText={params.query || params.search}
+            isQuery={params.query !== ''}
             isFiltered={params.kinds.length > 0 || Boolean(params.statuses?.length)}
             availabilityFilter={availabilityFilter}
             pinnedOnly={params.pinnedOnly}
