@@ -1,4 +1,5 @@
 const features = [
+  'AimEnabled',
   'AutofillServerCommunication',
   'GlobalMediaControls',
   'MediaRouter',
