@@ -19,6 +19,8 @@ type StartOptions = {
   /** The state that the interface stored in its last run. */
   state?: Partial<PersistedState>;
   env?: NodeJS.ProcessEnv;
+  /** A copy of the project. "npm start" starts the application there; by default it starts without npm. */
+  npmProject?: string;
 };
 
 /** How long a window may take to open, or to close. */
@@ -32,6 +34,7 @@ export function startApplication({
   config = {},
   state,
   env,
+  npmProject,
 }: StartOptions = {}) {
   const inDataDir = (...names: string[]) => path.join(dataDir, ...names);
   for (const name of ['home', 'temp', 'programs', 'userData'])
@@ -64,7 +67,11 @@ export function startApplication({
     spawn(process.execPath, [useBash, path.resolve(program), ...args], {
       env: { ...environment, ...otherEnv },
     });
-  const child = run('build/main.js', ['--lumio-debug']);
+  // Unlike some other shells, bash lets the signals of npm reach the application.
+  const npmArguments = ['start', '--script-shell=bash', '--', '--lumio-debug'];
+  const child = npmProject
+    ? spawn('npm', npmArguments, { cwd: npmProject, env: environment })
+    : run('build/main.js', ['--lumio-debug']);
   const ended = whenEnded(child);
   let window: string;
 
