@@ -30,7 +30,14 @@ test('a build is stale after a change to its sources or files, but not after one
     markAsBuilt(hashSources());
     return isUpToDate;
   };
-  const files = ['src/a.ts', 'src/inner/new.ts', 'package-lock.json', 'build/main.js', 'build/ui/new.js'];
+  const files = [
+    'src/a.ts',
+    'src/inner/new.ts',
+    'package-lock.json',
+    'node_modules/.package-lock.json',
+    'build/main.js',
+    'build/ui/new.js',
+  ];
   expect(files.filter(afterChange)).toEqual([]);
   const others = [
     'src/a.test.ts',
