@@ -4,7 +4,10 @@ if [[ -n $LUMIO_ZDOTDIR ]]; then
 else
   unset ZDOTDIR
 fi
-# Runs before the first prompt, when all start-up files have been read.
+lumio_set_variables() { export KUBECONFIG=$LUMIO_KUBECONFIG SHLVL=1; unset TMUX }
+# Runs when all start-up files have been read, ahead of the functions for the first prompt, which may show the cluster.
+precmd_functions=(lumio_set_variables)
+# Runs after these functions, even if a start-up file has replaced their list.
 zmodload zsh/sched
-sched +0:00 'export KUBECONFIG=$LUMIO_KUBECONFIG SHLVL=1; unset LUMIO_KUBECONFIG LUMIO_ZDOTDIR TMUX'
+sched +0:00 'lumio_set_variables; unfunction lumio_set_variables; unset LUMIO_KUBECONFIG LUMIO_ZDOTDIR'
 [[ -r ${ZDOTDIR:-$HOME}/.zshenv ]] && source ${ZDOTDIR:-$HOME}/.zshenv
