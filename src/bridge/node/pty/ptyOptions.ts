@@ -37,6 +37,12 @@ export type PtyRuntimeSettings = Pick<
   'availableShells' | 'defaultOsShellId' | 'binDir' | 'appVersion' | 'platform' | 'zeqd'
 >;
 
+/**
+ * With these variables, prompts and start-up files believe that they run inside another shell, screen or tmux. The
+ * application may have been started there, but its terminals are separate.
+ */
+const NESTING_VARS = ['SHLVL', 'STY', 'TMUX', 'TMUX_PANE', 'WINDOW'];
+
 /** The variable that tells WSL which variables of Windows its programs get. */
 const WSLENV_VAR = 'WSLENV';
 
@@ -114,8 +120,7 @@ function buildEnvironment(
     [ZEQ_AUTOUPDATE_ENV_VAR]: 'off',
   };
   if (setVarnekAuthServerEnvVar) env.VARNEK_AUTH_SERVER = proxyHost;
-  // The shell in a terminal isn't nested in another one, in tmux or in screen. Prompts and start-up files check this.
-  for (const name of ['SHLVL', 'STY', 'TMUX', 'TMUX_PANE']) delete env[name];
+  for (const name of NESTING_VARS) delete env[name];
 
   if (platform === 'win32' && shell.binName === 'wsl.exe') {
     const shared = [
