@@ -49,7 +49,7 @@ function makeShell(id: string, binPath: string): Shell {
 test('a shell terminal has the variables of start-up files, overridden by those of the application', async () => {
   fs.writeFileSync(
     path.join(homeDir, '.bash_profile'),
-    `echo Welcome; export PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' TERM_PROGRAM=other`,
+    `[ -n "$TMUX" ] || exec tmux; echo Welcome; export PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' TERM_PROGRAM=other`,
   );
   const command: PtyCommand = {
     kind: 'pty.shell',
