@@ -2,7 +2,7 @@ import { Terminal } from '@xterm/xterm';
 import { expect, test } from 'vitest';
 import { Logger } from '#common/logger';
 import { correctEmulator, type TerminalWithCore } from './emulatorCore';
-import { rememberLinksOnce } from './links';
+import { rememberLinksOnce } from './rememberedLinks';
 
 test('a program that draws links without end takes only little memory', async () => {
   const term = new Terminal({ allowProposedApi: true });
