@@ -53,20 +53,20 @@ export type EmulatorRow = {
 export type TerminalWithCore = Terminal & { readonly _core: EmulatorCore };
 
 /**
- * Applies corrections that use these parts. Each takes its parts first, and fails if one is missing. The terminal then
- * works without this correction.
+ * Applies corrections that use these parts. Each correction reads its parts first, and so fails if one is missing. The
+ * terminal then works without it.
  */
 export function correctEmulator(
   term: Terminal,
   logger: Logger,
-  corrections: readonly ((term: TerminalWithCore, logger: Logger) => void)[],
+  corrections: Record<string, (term: TerminalWithCore, logger: Logger) => void>,
 ): void {
-  for (const correct of corrections) {
+  for (const [name, correct] of Object.entries(corrections)) {
     try {
       if (!hasCore(term)) throw new Error('_core is missing');
       correct(term, logger);
     } catch (error) {
-      logger.error('Skipped a correction that does not fit this version of the emulator', error);
+      logger.error(`Skipped a correction that does not fit this version of the emulator: ${name}`, error);
     }
   }
 }

@@ -7,7 +7,7 @@ import { limitWork } from './outputBudget';
 
 test('earlier output is kept when the width changes while a program redraws the screen', async () => {
   const term = new Terminal({ allowProposedApi: true, cols: 80, rows: 24 });
-  correctEmulator(term, new Logger(), [(corrected) => limitWork(corrected, () => {})]);
+  correctEmulator(term, new Logger(), { limitWork: (corrected) => limitWork(corrected, () => {}) });
   const lines = Array.from({ length: 100 }, (_, index) => `${index + 1}\r\n`);
   const frame = `\x1b[H\x1b[J${lines.slice(0, 20).join('')}`;
   let isWritten = false;

@@ -6,7 +6,7 @@ import { keepAccentsInReflow } from './reflowedAccents';
 
 test('text stays as it is when the width of the terminal changes', async () => {
   const term = new Terminal({ allowProposedApi: true, cols: 30 });
-  correctEmulator(term, new Logger(), [keepAccentsInReflow]);
+  correctEmulator(term, new Logger(), { keepAccentsInReflow });
   const write = (output: string) => new Promise<void>((resolve) => term.write(output, resolve));
   const accents = 'äöüéèàñ'.normalize('NFD').repeat(8);
   await write(`${accents}\r\n${'中'.repeat(10)}`);

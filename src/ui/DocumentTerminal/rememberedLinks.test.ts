@@ -10,7 +10,7 @@ test('a program that draws links without end takes only little memory', async ()
   const getLinks = ({ _core }: TerminalWithCore) => {
     links = _core._oscLinkService;
   };
-  correctEmulator(term, new Logger(), [rememberLinksOnce, getLinks]);
+  correctEmulator(term, new Logger(), { rememberLinksOnce, getLinks });
   const path = 'x'.repeat(10_000);
   const draw = (count: number) =>
     `\r\x1b]8;id=${count};https://a.example/\x07a\x1b]8;;https://b.example/${path}${count}\x07b\x1b]8;;\x07`;

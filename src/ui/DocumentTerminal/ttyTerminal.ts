@@ -122,17 +122,17 @@ export class TtyTerminal {
     );
     openLinksOnClick(term, options.el, options.isLinkAllowed);
     term.open(options.el);
-    correctEmulator(term, this.logger, [
+    correctEmulator(term, this.logger, {
       resetAfterErrors,
       fitAlternateScreen,
       keepErasedOutput,
       keepAccentsInReflow,
-      (corrected) => limitWork(corrected, (count) => this.output.addToLine(count)),
+      limitWork: (corrected) => limitWork(corrected, (count) => this.output.addToLine(count)),
       rememberLinksOnce,
       moveScrollBar,
       sendInsertedText,
       renderCompleteFrames,
-    ]);
+    });
     announceOnce(term);
     joinCharacters(term);
     leaveMiddleClicksToPrograms(this, options);
