@@ -45,8 +45,9 @@ function readShellEnv(shellPath: string): Promise<Environment> {
   const command = `printf '%s' '${mark}'; ${printEnvironment}; printf '%s' '${mark}'`;
   const shell = spawn(shellPath, ['-i', '-l', '-c', command], {
     stdio: ['ignore', 'pipe', 'ignore'],
-    // Nested, unlike the shells in terminals. Otherwise, some history tools would take them all for one session, and some
-    // start-up files would open tmux, which ends at once without a terminal. tmux ignores a value like this one.
+    // This shell counts as nested, unlike those in terminals. Otherwise, some history tools would take them all for one
+    // session, and some start-up files would open tmux, which ends at once without a terminal. tmux itself ignores a
+    // value that begins with a comma.
     env: { ...process.env, SHLVL: '1', TMUX: ',' },
     // Its own session: an interactive shell would otherwise take over the terminal that the application runs in.
     detached: true,

@@ -50,7 +50,7 @@ export function CheckoutForm({ validator }: { validator: Validator }) {
   const fields = useRef<HTMLDivElement>(null);
 
   function submit() {
-    // The first invalid field, which may be scrolled out of view, can be found only when all have rendered their result.
+    // Renders the results at once, so that the first invalid field can be found. It may be scrolled out of view.
     const isValid = flushSync(() => validator.validate());
     if (isValid) void checkoutService.createRequest();
     else fields.current?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus();
