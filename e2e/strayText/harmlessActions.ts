@@ -9,17 +9,17 @@ import type { Stage } from './stage';
 type Action = (stage: Stage, field: FieldState, chance: Chance) => Promise<void> | void;
 
 const withText = {
-  markText({ hands }, { box }, chance) {
+  selectText({ hands }, { box }, chance) {
     const [from, to] = [getPointInside(box, chance), getPointInside(box, chance)];
     hands.drag(from, to);
   },
-  markTextBeyondField({ hands }, { box }, chance) {
+  selectTextBeyondField({ hands }, { box }, chance) {
     hands.drag(getPointInside(box, chance), getPointInside(box, chance), getPointBeyond(box, chance));
   },
-  markTextBeyondFieldAndBack({ hands }, { box }, chance) {
+  selectTextBeyondFieldAndBack({ hands }, { box }, chance) {
     hands.drag(getPointInside(box, chance), getPointBeyond(box, chance), getPointInside(box, chance));
   },
-  async dragMarkedText({ hands }, { box }, chance) {
+  async dragSelectedText({ hands }, { box }, chance) {
     const start = { x: box.x + 14, y: box.y + box.height / 2 };
     hands.click(getPointInside(box, chance), 'left', 3);
     await delay(500);
