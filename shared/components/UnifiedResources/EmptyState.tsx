@@ -50,7 +50,7 @@ export function EmptyState({
   }
   const isNarrowed = availabilityFilter !== undefined && isNarrowing(availabilityFilter);
   if (searchText) {
-    const filterNote = isFiltered || isNarrowed ? ' The filters can hide matches, too.' : '';
+    const filterNote = isFiltered || isNarrowed ? ' The filters may also hide matches.' : '';
     const advice = `Check the query or try a new search.${filterNote}`;
     return renderEmptyState(undefined, {
       icon: Magnifier,
