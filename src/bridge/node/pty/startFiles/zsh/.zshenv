@@ -5,7 +5,7 @@ else
   unset ZDOTDIR
 fi
 # "+r" also changes variables that a start-up file has made read-only. Their error would come back at each prompt.
-lumio_set_variables() { typeset -gx +r KUBECONFIG=$LUMIO_KUBECONFIG SHLVL=1 TMUX; unset TMUX }
+lumio_set_variables() { typeset -gx +r KUBECONFIG=$LUMIO_KUBECONFIG SHLVL=1 TERM=xterm-256color TMUX; unset TMUX }
 # Runs when all start-up files have been read, ahead of the functions for the first prompt, which may show the cluster.
 precmd_functions=(lumio_set_variables)
 # Runs after these functions, even if a start-up file has replaced their list.
