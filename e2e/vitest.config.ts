@@ -1,6 +1,15 @@
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const usesGallery = 'e2e/{design,shared}/**/*.test.ts';
+
+/** Starts with the pictures of the gallery, which take longest, and would otherwise run alone at the end. */
+class PicturesFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const isOther = ({ moduleId }: TestSpecification) => Number(!moduleId.endsWith('/pictures.test.ts'));
+    return (await super.sort(files)).sort((a, b) => isOther(a) - isOther(b));
+  }
+}
 
 export default defineConfig({
   resolve: { tsconfigPaths: true },
@@ -10,6 +19,7 @@ export default defineConfig({
     testTimeout: 120_000,
     expect: { poll: { timeout: 10_000 } },
     hookTimeout: 120_000,
+    sequence: { sequencer: PicturesFirst },
     projects: [
       {
         extends: true,
