@@ -12,20 +12,3 @@ export function moveScrollBar(term: TerminalWithCore): void {
   move();
   term.onResize(move);
 }
-
-/**
- * Moves the scroll bar only between the frames of a program that synchronizes its output. It would flicker while a
- * program erases the scrollback and prints everything again in each frame.
- */
-export function keepScrollBarDuringFrames(term: TerminalWithCore): void {
-  const { _viewport: viewport } = term._core;
-  const moveBar = viewport._sync.bind(viewport);
-  let isBehind = false;
-  viewport._sync = (line) => {
-    isBehind = term.modes.synchronizedOutputMode;
-    if (!isBehind) moveBar(line);
-  };
-  term.onRender(() => {
-    if (isBehind) viewport._sync();
-  });
-}
