@@ -11,5 +11,5 @@ precmd_functions=(lumio_set_variables)
 # Runs after these functions, even if a start-up file has replaced their list.
 zmodload zsh/sched
 sched +0:00 'lumio_set_variables; unset LUMIO_KUBECONFIG LUMIO_ZDOTDIR
-  precmd_functions=(${precmd_functions:#lumio_set_variables}); unfunction lumio_set_variables'
+  precmd_functions=(${precmd_functions[@]:#lumio_set_variables}); unfunction lumio_set_variables'
 [[ -r ${ZDOTDIR:-$HOME}/.zshenv ]] && source ${ZDOTDIR:-$HOME}/.zshenv
