@@ -17,14 +17,14 @@ export type MenuRole =
   | 'quit'
   | 'about';
 
-interface ItemLook {
+type ItemLook = {
   /** False leaves the item out of the menu. */
   visible?: boolean;
   /** A second, quieter text beside the label. */
   sublabel?: string;
   /** The shortcut to show, such as "Ctrl+Shift+C"; showing it binds no key. */
   accelerator?: string;
-}
+};
 
 /** One entry of a menu, as the application describes it. */
 export type MenuItem =
@@ -35,7 +35,7 @@ export type MenuItem =
   | { type: 'separator'; visible?: boolean };
 
 /** A menu of the application's menu bar. */
-export interface MenuBarEntry {
+export type MenuBarEntry = {
   label: string;
   submenu: MenuItem[];
-}
+};

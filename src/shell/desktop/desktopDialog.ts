@@ -7,10 +7,10 @@ import { getFileNameLocale } from './fileNameLocale';
 export type DialogTool = 'zenity' | 'kdialog' | 'osascript' | 'powershell';
 
 /** A program call; the texts of a dialog are arguments or variables of it, never code. */
-export interface DialogCommand {
+export type DialogCommand = {
   args: string[];
   env?: Record<string, string>;
-}
+};
 
 /** The exit codes that mean only a dismissal. The other tools run scripts, which print nothing after a dismissal. */
 const dismissedCodes: Partial<Record<DialogTool, number>> = { zenity: 10, kdialog: 1 };

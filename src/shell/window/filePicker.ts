@@ -8,12 +8,12 @@ import type { BrowserWindow } from './browserWindow';
 const confirmLabels = { file: 'Open', directory: 'Select', save: 'Save' };
 
 /** What the user is asked to choose. */
-export interface PathRequest {
+export type PathRequest = {
   kind: 'file' | 'directory' | 'save';
   title: string;
   /** Absolute; a directory ends with a separator. */
   startPath: string;
-}
+};
 
 /** The shell's own picker, for desktops without one: it is drawn above the page, and the files are read here. */
 export async function pickPath(
