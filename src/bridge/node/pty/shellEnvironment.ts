@@ -81,7 +81,7 @@ function readShellEnv(shellPath: string): Promise<Environment> {
     const finish = () => {
       clearTimeout(timer);
       shell.stdout.destroy();
-      resolve(parseEnvironment(output.split(mark)[1] ?? ''));
+      resolve(withOwnDirectories(parseEnvironment(output.split(mark)[1] ?? '')));
     };
     shell.stdout.setEncoding('utf8').on('data', (chunk: string) => {
       output += chunk;
@@ -112,4 +112,15 @@ function parseEnvironment(text: string): Environment {
   return Object.fromEntries(
     entries.map((entry) => [entry.slice(0, entry.indexOf('=')), entry.slice(entry.indexOf('=') + 1)]),
   );
+}
+
+/**
+ * Adds those directories of the application's own search path that the shell's lacks. The user may have set them for this
+ * start only, or in start-up files that do so only once in a session.
+ */
+function withOwnDirectories(env: Environment): Environment {
+  if (!env.PATH) return env;
+  const directories = env.PATH.split(':');
+  const missing = process.env.PATH?.split(':').filter((directory) => !directories.includes(directory)) ?? [];
+  return { ...env, PATH: [...directories, ...missing].join(':') };
 }
