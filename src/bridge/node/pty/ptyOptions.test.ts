@@ -50,7 +50,7 @@ function makeShell(id: string, binPath: string): Shell {
 test('a shell terminal has the variables of start-up files, overridden by those of the application', async () => {
   fs.writeFileSync(
     path.join(homeDir, '.bash_profile'),
-    `[ -n "$TMUX" ] || exec tmux; echo Welcome; export PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' TERM_PROGRAM=other`,
+    `[ -n "$TMUX" ] || exec tmux; echo Welcome; export PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' PROMPT_COMMAND='history -a' TERM_PROGRAM=other`,
   );
   const command: PtyCommand = {
     kind: 'pty.shell',
@@ -69,6 +69,7 @@ test('a shell terminal has the variables of start-up files, overridden by those 
     env: {
       BASE: 'yes',
       GREETING: 'two\nlines',
+      PROMPT_COMMAND: 'history -a',
       PATH: '/opt/lumio/bin:/from/profile:/usr/bin:/bin:/from/npm-start',
       TERM_PROGRAM: 'Varnek_Lumio',
       VARNEK_HOME: '/home/ines/.zeq',
@@ -89,12 +90,15 @@ test('if reading the environment of a shell takes too long, the terminal starts 
     settings,
     { ...config, customShellPath: slowShell },
     { kind: 'pty.shell', shellId: 'custom', ...cluster },
-    {},
+    { PROMPT_COMMAND: '__vte_prompt_command' },
   );
   vi.advanceTimersByTime(10_000);
   expect(await options).toMatchObject({
     creationStatus: PtyProcessCreationStatus.ResolveShellEnvTimeout,
-    processOptions: { path: slowShell },
+    processOptions: {
+      path: slowShell,
+      env: expect.not.objectContaining({ PROMPT_COMMAND: expect.anything() }),
+    },
     shell: { id: 'custom', friendlyName: 'slow' },
   });
 });

@@ -1,7 +1,7 @@
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { resolveShellEnvCached } from './shellEnvironment';
 
 test.each([
@@ -19,4 +19,20 @@ test.each([
   } finally {
     fs.rmSync(directory, { recursive: true });
   }
+});
+
+test.each([
+  ['start-up files of login shells', "save() { :; }; export PROMPT_COMMAND='history -a; save'"],
+  ['the terminal around the application', ''],
+])('no terminal inherits a PROMPT_COMMAND that calls functions of %s', async (_, startUpFile) => {
+  const home = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-shell-'));
+  onTestFinished(() => {
+    vi.unstubAllEnvs();
+    fs.rmSync(home, { recursive: true });
+  });
+  vi.stubEnv('HOME', home);
+  vi.stubEnv('PROMPT_COMMAND', '__vte_prompt_command');
+  fs.writeFileSync(path.join(home, '.bash_profile'), startUpFile);
+  fs.symlinkSync('/bin/bash', path.join(home, 'bash'));
+  expect(await resolveShellEnvCached(path.join(home, 'bash'))).not.toHaveProperty('PROMPT_COMMAND');
 });
