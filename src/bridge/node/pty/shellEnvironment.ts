@@ -58,9 +58,9 @@ const nixMarks = {
 
 /**
  * The terminal around the application may have set PROMPT_COMMAND, with a function that only its own shell has. With
- * VTE_VERSION, login shells would set it again.
+ * TERM_PROGRAM on macOS or VTE_VERSION on Linux, login shells would set it again.
  */
-const outerPrompt = { PROMPT_COMMAND: undefined, VTE_VERSION: undefined };
+const outerPrompt = { PROMPT_COMMAND: undefined, TERM_PROGRAM: undefined, VTE_VERSION: undefined };
 
 /**
  * Removes a PROMPT_COMMAND that calls functions: if only login shells have them, the bash in a terminal would report them
