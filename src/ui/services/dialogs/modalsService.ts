@@ -62,6 +62,19 @@ export class ModalsService extends ImmutableStore<ModalsState> {
     return { id, closeDialog };
   }
 
+  /** Resolves when the open regular dialog has closed, or when another one has taken its place. */
+  whenRegularDialogIsGone(): Promise<void> {
+    return new Promise((resolve) => {
+      const unsubscribe = this.subscribeWithSelector(
+        ({ regular }) => regular?.id,
+        () => {
+          unsubscribe();
+          resolve();
+        },
+      );
+    });
+  }
+
   closeRegularDialog(): void {
     this.setState((draft) => {
       draft.regular = undefined;
