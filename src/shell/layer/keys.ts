@@ -3,15 +3,15 @@ import { isOnSurface, repeatKeyOnSurface } from './surface';
 
 const isMac = navigator.platform.startsWith('Mac');
 let takeKey: ((key: string) => void) | undefined;
-let hidesNextKey = false;
+let hiddenKeyCode: number | undefined;
 
 // These listeners are added before the page's own, so that they run first and keep from the page what is typed into a
 // menu or a dialog.
 addEventListener(
   'keydown',
   (event) => {
-    if (hidesNextKey) {
-      hidesNextKey = false;
+    if (event.keyCode === hiddenKeyCode) {
+      hiddenKeyCode = undefined;
     } else if (takeKey) {
       event.preventDefault();
       if (event.isTrusted) takeKey(event.key);
@@ -42,7 +42,10 @@ export function takeKeys(handler: ((key: string) => void) | undefined): void {
   takeKey = handler;
 }
 
-/** Keeps the next key press from the page, but not from the browser. */
-export function hideNextKeyFromPage(): void {
-  hidesNextKey = true;
+/**
+ * Keeps the next press of a key from the page, but not from the browser. Another key that the user presses meanwhile
+ * still goes to the page: in the browser, Ctrl+W would close the window.
+ */
+export function hideKeyFromPage(keyCode: number): void {
+  hiddenKeyCode = keyCode;
 }
