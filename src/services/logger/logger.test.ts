@@ -155,6 +155,40 @@ test('no line is lost if a process exits right after logging it', async () => {
   expect(lines).toEqual([...Array(2000).keys(), 'end'].map((text) => `[time] [Main] info: ${text}`));
 });
 
+test('the last line of a process goes into a new log if the old one has been removed', async () => {
+  const log = path.join(dir, 'main.log');
+  await runProgram(`
+    import { rmSync } from 'node:fs';
+    logger.info('old');
+    setTimeout(() => {
+      rmSync(${JSON.stringify(log)});
+      logger.info('new');
+      process.exit();
+    }, 50);`);
+  expect(withoutTimes(read('main.log'))).toBe('[time] [Main] info: new\n');
+});
+
+test('other files can be read while the drive with the logs does not answer', async () => {
+  // Like such a drive, a full pipe that nobody reads blocks a write.
+  const printed = await runProgram(`
+    import { execFileSync } from 'node:child_process';
+    import { openSync } from 'node:fs';
+    import { readFile } from 'node:fs/promises';
+    const end = () => process.kill(process.pid, 'SIGKILL');
+    setTimeout(end, 3000);
+    for (const name of ['a', 'b', 'c', 'd']) {
+      const log = ${JSON.stringify(dir)} + '/' + name + '.log';
+      execFileSync('mkfifo', [log]);
+      openSync(log, 'r+');
+      createFileLoggerService({ dev: false, dir: ${JSON.stringify(dir)}, name }).createLogger().info('x'.repeat(100_000));
+    }
+    setTimeout(async () => {
+      await readFile(process.argv[1]);
+      process.stderr.write('read', end);
+    }, 50);`);
+  expect(printed).toBe('read');
+});
+
 test('a log that cannot be written goes to standard error', async () => {
   fs.writeFileSync(path.join(dir, 'file'), '');
   const printed = await runProgram(`logger.info('kept');`, path.join(dir, 'file', 'logs'));
