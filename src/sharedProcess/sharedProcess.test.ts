@@ -181,6 +181,18 @@ test('multi-byte characters in the last output of a program are not split', asyn
   expect(new Set(await Promise.all(outputs))).toEqual(new Set([text]));
 });
 
+test('a frame that a program draws arrives in one message', async () => {
+  const command = "for n in {1..20}; do sleep 0.03; printf '\\e[?2026h%9000s\\e[?2026l'; done";
+  const terminal = (await TestTerminal.open({ args: ['-c', command] })).listen();
+  await terminal.waitForExit();
+  const frame = `\x1b[?2026h${' '.repeat(9000)}\x1b[?2026l`;
+  const complete = terminal.events.filter(
+    (event) => event.oneofKind === 'data' && event.data.message === frame,
+  );
+  // A busy computer may still split some frames.
+  expect(complete.length).toBeGreaterThan(10);
+});
+
 test.each([
   ['exit 3', { exitCode: 3, lastInputWasCtrlD: false }],
   ['kill -KILL $$', { exitCode: 0, signal: 9, lastInputWasCtrlD: false }],
