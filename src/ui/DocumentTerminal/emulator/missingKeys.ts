@@ -32,8 +32,9 @@ export function getMissingSequence(event: Key, platform: Platform): string | und
 
 function getSequenceWithCtrl(event: Key): string | undefined {
   const { key, altKey } = event;
-  // Only on macOS, Alt is pressed, too, and types characters with the keys for letters as well.
-  if (isLetter(event) && !altKey) return undefined;
+  // Here Alt can be pressed only on macOS, where it also changes what the keys for letters type.
+  if (isLetterKey(event) && !altKey) return undefined;
+  // Digits keep the meaning that the emulator gives them, such as Ctrl+6 for Ctrl+^.
   const isMisread = MISREAD_CHARACTER.test(key) && !/\d/.test(key);
   return withCtrl.get(key) ?? (isMisread ? '' : undefined);
 }
@@ -43,9 +44,10 @@ function getSequenceWithAlt(event: Key, { isMac, isWin }: Platform): string | un
   if (key.startsWith('Arrow') && !ctrlKey && !shiftKey) return wordMotions.get(key);
   // Option types characters on macOS. On Windows, AltGr does, which counts as Ctrl and Alt, and Alt+126 types "~".
   const isTyping = isMac || (isWin && ctrlKey) || code.startsWith('Numpad');
-  if (isTyping || isLetter(event) || !MISREAD_CHARACTER.test(key)) return undefined;
-  // Like the emulator, this ignores Ctrl for all other characters.
-  return `\x1b${ctrlKey && /[[\\\]/]/.test(key) ? withCtrl.get(key) : key}`;
+  if (isTyping || isLetterKey(event) || !MISREAD_CHARACTER.test(key)) return undefined;
+  // Like the emulator, this ignores Ctrl with all other characters.
+  const countsCtrl = ctrlKey && '[\\]/'.includes(key);
+  return `\x1b${countsCtrl ? withCtrl.get(key) : key}`;
 }
 
 const wordMotions = new Map([
@@ -57,6 +59,6 @@ const wordMotions = new Map([
  * In Hebrew, the key for "W" types an apostrophe, but Ctrl+W still deletes a word, and Alt+W copies in Emacs. With AltGr,
  * the typed character counts, such as "]" on the Hungarian key for "G".
  */
-function isLetter(event: Key): boolean {
+function isLetterKey(event: Key): boolean {
   return /[A-Z]/.test(String.fromCharCode(event.keyCode)) && !event.getModifierState('AltGraph');
 }
