@@ -208,7 +208,7 @@ export class PtyProcess extends EventEmitter<PtyEvents> {
   private gatherOutput(data: string): void {
     this.hasSaidSomething = true;
     this.gatheredOutput += data;
-    // With only a part of a frame, the emulator couldn't select all the text that the user still sees.
+    // With only a part of a frame, a click would select text from it, while the user still sees the last frame.
     if (!this.gathering && endsWithinFrame(data)) this.startGathering();
     if (!this.gathering || this.gatheredOutput.length >= MAX_GATHERED_OUTPUT) this.passOnOutput();
   }

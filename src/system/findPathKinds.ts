@@ -14,6 +14,7 @@ const script =
 /** What each path leads to. If a drive doesn't answer in time, all of these paths count as silent. */
 export async function findPathKinds(paths: string[]): Promise<PathKind[]> {
   const answer = process.platform === 'win32' ? Promise.all(paths.map(readKind)) : runScript(paths);
+  // `runScript` has a time limit, too, but a process that waits for a drive may not end when it is killed.
   const isAnswered = await settlesWithin(answer, ANSWER_TIMEOUT_MS).catch(() => false);
   return isAnswered ? answer : paths.map(() => 'silent');
 }
