@@ -21,20 +21,10 @@ test.each([
   }
 });
 
-test.each([
-  ['start-up files of login shells', "save() { :; }; export PROMPT_COMMAND='history -a; save'"],
-  ['the terminal around the application', ''],
-])('no terminal inherits a PROMPT_COMMAND that calls functions of %s', async (_, startUpFile) => {
-  const home = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-shell-'));
-  onTestFinished(() => {
-    vi.unstubAllEnvs();
-    fs.rmSync(home, { recursive: true });
-  });
-  vi.stubEnv('HOME', home);
+test('the PROMPT_COMMAND of the terminal around the application is not inherited', async () => {
   vi.stubEnv('PROMPT_COMMAND', '__vte_prompt_command');
-  fs.writeFileSync(path.join(home, '.bash_profile'), startUpFile);
-  fs.symlinkSync('/bin/bash', path.join(home, 'bash'));
-  expect(await resolveShellEnvCached(path.join(home, 'bash'))).not.toHaveProperty('PROMPT_COMMAND');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  expect(await resolveShellEnvCached('/bin/sh')).not.toHaveProperty('PROMPT_COMMAND');
 });
 
 test('on macOS, directories that only the application has on its search path come last', async () => {
