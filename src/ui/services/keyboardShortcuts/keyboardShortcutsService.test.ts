@@ -20,12 +20,14 @@ function press(keys: string) {
     altKey: keys.includes('Alt+'),
     shiftKey: keys.includes('Shift+'),
     metaKey: keys.includes('Meta+'),
+    getModifierState: (name: string) => name === 'AltGraph' && keys.includes('AltGr+'),
   };
 }
 
 test.each<[Platform, string, string | undefined]>([
   ['linux', 'Alt+Digit3 3', 'tab3'],
   ['linux', 'Meta+Alt+Digit3 3', 'tab3'],
+  ['linux', 'Alt+AltGr+Digit4 {', undefined],
   ['darwin', 'Meta+Digit3 3', 'tab3'],
   ['darwin', 'Meta+Shift+Digit3 3', undefined],
   ['linux', 'Ctrl+Shift+Backquote ~', 'newTerminalTab'],

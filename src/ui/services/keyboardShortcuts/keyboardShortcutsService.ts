@@ -11,7 +11,10 @@ type Subscriber = (event: KeyboardShortcutEvent) => void;
 /** Dialogs and menus above the page. */
 type Layers = { isDialogOpen(): boolean; closeMenus(event: KeyboardEvent): void };
 
-type KeyEvent = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'altKey' | 'shiftKey' | 'metaKey'>;
+type KeyEvent = Pick<
+  KeyboardEvent,
+  'key' | 'code' | 'ctrlKey' | 'altKey' | 'shiftKey' | 'metaKey' | 'getModifierState'
+>;
 
 /** Of several actions with the same keys the first one here takes effect. */
 const actions = [
@@ -89,7 +92,8 @@ export class KeyboardShortcutsService {
   }
 
   getShortcutAction(event: KeyEvent): KeyboardShortcutAction | undefined {
-    if (isModifier(event)) return undefined;
+    // With AltGr, keys type characters. Alt+{ is Alt+AltGr+4 on a French keyboard, and must not open the fourth tab.
+    if (isModifier(event) || event.getModifierState('AltGraph')) return undefined;
     const accelerator = [...this.getPlatformModifierKeys(event), getKeyName(event)].join('+');
     return this.acceleratorsToActions.get(accelerator)?.[0];
   }
