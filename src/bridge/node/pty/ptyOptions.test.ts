@@ -50,7 +50,7 @@ function makeShell(id: string, binPath: string): Shell {
 test('a shell terminal has the variables of start-up files, overridden by those of the application', async () => {
   fs.writeFileSync(
     path.join(homeDir, '.bash_profile'),
-    `[ -n "$TMUX" ] || exec tmux; echo Welcome; export PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' PROMPT_COMMAND='history -a' TERM_PROGRAM=other`,
+    `[ -n "$TMUX" ] || exec tmux; echo Welcome; export COLUMNS=0 PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' PROMPT_COMMAND='history -a' TERM_PROGRAM=other`,
   );
   const command: PtyCommand = {
     kind: 'pty.shell',
@@ -80,7 +80,7 @@ test('a shell terminal has the variables of start-up files, overridden by those 
       VARNEK_TOOLS_VERSION: 'off',
     },
   });
-  for (const name of ['SHLVL', 'TMUX', 'VIMRUNTIME', 'VTE_VERSION']) {
+  for (const name of ['COLUMNS', 'SHLVL', 'TMUX', 'VIMRUNTIME', 'VTE_VERSION']) {
     expect(processOptions.env).not.toHaveProperty(name);
   }
 });

@@ -90,9 +90,8 @@ function readShellEnv(shellPath: string): Promise<Environment> {
       clearTimeout(timer);
       shell.stdout.destroy();
       const env = parseEnvironment(output.split(mark)[1] ?? '');
-      // These are only for this shell.
-      delete env.SHLVL;
-      delete env.TMUX;
+      // These are only true for this shell, which has no terminal. Some start-up files export the size.
+      for (const name of ['COLUMNS', 'LINES', 'SHLVL', 'TMUX']) delete env[name];
       resolve(isMac ? withOwnDirectories(env) : env);
     };
     shell.stdout.setEncoding('utf8').on('data', (chunk: string) => {
