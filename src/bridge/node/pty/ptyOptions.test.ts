@@ -48,9 +48,10 @@ function makeShell(id: string, binPath: string): Shell {
 }
 
 test('a shell terminal has the variables of start-up files, overridden by those of the application', async () => {
+  vi.stubEnv('TERM', undefined);
   fs.writeFileSync(
     path.join(homeDir, '.bash_profile'),
-    `[ -n "$TMUX" ] || exec tmux; echo Welcome; export COLUMNS=0 PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' PROMPT_COMMAND='history -a' TERM_PROGRAM=other`,
+    `[ "$TERM" = dumb ] && return; [ -n "$TMUX" ] || exec tmux; echo Welcome; export COLUMNS=0 PATH=/from/profile:/usr/bin:/bin GREETING=$'two\\nlines' PROMPT_COMMAND='history -a' TERM_PROGRAM=other`,
   );
   const command: PtyCommand = {
     kind: 'pty.shell',

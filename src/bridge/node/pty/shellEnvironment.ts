@@ -72,6 +72,8 @@ function readShellEnv(shellPath: string): Promise<Environment> {
       ...nixMarks,
       SHLVL: '1',
       TMUX: ',',
+      // Many start-up files check the terminal's type, and some return early without a usual one.
+      TERM: 'xterm-256color',
     },
     // Its own session: an interactive shell would otherwise take over the terminal that the application runs in.
     detached: true,
