@@ -16,7 +16,6 @@ let homeDir: string;
 beforeEach(() => {
   homeDir = fs.mkdtempSync(path.join(os.tmpdir(), 'lumio-shells-'));
   vi.stubEnv('HOME', homeDir);
-  vi.stubEnv('PATH', '/usr/bin:/bin:/from/npm-start');
 });
 afterEach(() => {
   vi.useRealTimers();
