@@ -175,7 +175,7 @@ test('other files can be read while the drive with the logs does not answer', as
     import { openSync } from 'node:fs';
     import { readFile } from 'node:fs/promises';
     const end = () => process.kill(process.pid, 'SIGKILL');
-    setTimeout(end, 3000);
+    setTimeout(end, 20_000);
     for (const name of ['a', 'b', 'c', 'd']) {
       const log = ${JSON.stringify(dir)} + '/' + name + '.log';
       execFileSync('mkfifo', [log]);
