@@ -48,8 +48,8 @@ export const editCommands = {
 } satisfies Partial<Record<MenuRole, EditCommand>>;
 
 export const browserKeys = {
-  toggleDevTools: { key: 'I', code: 'KeyI', keyCode: 73, modifiers: ['ctrl', 'shift'] },
-  resetZoom: { key: '0', code: 'Digit0', keyCode: 48, modifiers: ['ctrl'] },
-  zoomIn: { key: '=', code: 'Equal', keyCode: 187, modifiers: ['ctrl'] },
-  zoomOut: { key: '-', code: 'Minus', keyCode: 189, modifiers: ['ctrl'] },
+  toggleDevTools: { key: 'I', keyCode: 73, modifiers: ['ctrl', 'shift'] },
+  resetZoom: { key: '0', keyCode: 48, modifiers: ['ctrl'] },
+  zoomIn: { key: '=', keyCode: 187, modifiers: ['ctrl'] },
+  zoomOut: { key: '-', keyCode: 189, modifiers: ['ctrl'] },
 } satisfies Partial<Record<MenuRole, BrowserKey>>;
