@@ -40,11 +40,13 @@ test('Nodeshare resumes after a restart, and its agent ends even when the applic
   await application.quit();
   application = startApplication({ dataDir: application.inDataDir() });
   await application.getNextPage();
-  const findProcesses = (...names: string[]) =>
-    listProcesses().filter(({ command }) => command.includes(application.inDataDir(...names)));
-  const findAgents = () => findProcesses('sessionData/varnek/varnek start');
-  await vi.waitFor(() => expect(findAgents()).toHaveLength(1), 30_000);
+  const findCommands = () =>
+    listProcesses().flatMap(({ command }) => (command.includes(application.inDataDir()) ? command : []));
+  const countPrograms = (name: string) => findCommands().filter((command) => command.includes(name)).length;
+  // The second program starts after the agent, and stops it when the application is gone.
+  const resumed = ['varnek/varnek start', 'agentCleanupDaemon.js'];
+  await vi.waitFor(() => expect(resumed.map(countPrograms)).toEqual([1, 1]), 30_000);
 
   if (application.id) process.kill(application.id, 'SIGKILL');
-  await vi.waitFor(() => expect(findProcesses()).toEqual([]));
+  await vi.waitFor(() => expect(findCommands()).toEqual([]));
 });
