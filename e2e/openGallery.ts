@@ -1,5 +1,5 @@
 import { afterAll, inject } from 'vitest';
-import { openPage } from './builtPage';
+import { openPage } from './openPage';
 
 /** Opens the gallery for the tests of one file; `show` turns to a single section. */
 export async function openGallery(size?: { width?: number; height?: number }) {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
-import { openBuiltPage } from '../builtPage';
+import { openBuiltPage } from '../openPage';
 
 let page: Page;
 beforeAll(async () => {
