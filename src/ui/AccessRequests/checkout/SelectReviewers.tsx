@@ -81,8 +81,8 @@ export function SelectReviewers() {
               size={0}
               title="Remove reviewer"
               aria-label={`Remove reviewer ${name}`}
-              onClick={({ currentTarget }) => {
-                focusNeighbour(currentTarget);
+              onClick={(event) => {
+                focusNeighbour(event);
                 select(selected.filter((other) => other !== name));
               }}
             >
