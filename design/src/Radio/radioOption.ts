@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 export interface RadioObjectOption<Value extends string = string> {
   value: Value;
-  label: string;
+  label: ReactNode;
   disabled?: boolean;
   /** What the choice means; only a `RadioGroup` shows it. */
   helperText?: ReactNode;
