@@ -7,6 +7,7 @@ import { resizeWindow } from './resizeWindow';
 import type { Screen } from './screen';
 import { type Application, startApplication } from './startApplication';
 import { takePicture } from './takePicture';
+import { whenInputCounts } from './whenInputCounts';
 
 let application: Application;
 let page: Page;
@@ -31,6 +32,7 @@ test('a label filters the list and keeps the focus; pins show in every tab, view
   await page.getByText('airflow', { exact: true }).waitFor({ state: 'detached' });
   expect(await page.getByText('Back office', { exact: true }).count()).toBe(0);
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('env: dev');
+  await whenInputCounts(page);
   for (const name of ['AWS sandbox', 'billing-dev']) {
     const card = page.getByRole('listitem').filter({ has: page.getByText(name, { exact: true }) });
     await card.hover();
