@@ -65,6 +65,11 @@ function Corner() {
   function raise(toast: Omit<ToastItem, 'id'>) {
     setItems((latest) => [...latest, { ...toast, id: unique() }]);
   }
+  const inform = () =>
+    raise({
+      severity: 'info',
+      content: { title: 'The cluster is up to date', action: { content: 'About toasts', linkTo: '#toasts' } },
+    });
   const fail = () =>
     raise({
       severity: 'error',
@@ -77,10 +82,7 @@ function Corner() {
 
   return (
     <Box id="toast-corner" position="relative" width="100%" height={280} p={3} bg="levels.sunken">
-      <ButtonBorder onClick={() => raise({ severity: 'info', content: 'The cluster is up to date' })}>
-        Inform
-      </ButtonBorder>{' '}
-      <ButtonBorder onClick={fail}>Fail</ButtonBorder>{' '}
+      <ButtonBorder onClick={inform}>Inform</ButtonBorder> <ButtonBorder onClick={fail}>Fail</ButtonBorder>{' '}
       <ButtonBorder onClick={() => setIsDialogOpen(true)}>Open a dialog</ButtonBorder>
       <Notifications
         items={items}
