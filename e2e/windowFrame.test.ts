@@ -154,6 +154,12 @@ describe.each([
     const email = page.getByLabel('Email Address');
     const suggestions = page.getByLabel('Suggestions');
     await page.getByTitle('Share feedback').click();
+    const newsletter = page.getByLabel('Sign me up for the newsletter');
+    await newsletter.click();
+    // The space in a text that was meant for a field doesn't press the switch.
+    await page.keyboard.type('More cats');
+    expect(await newsletter.isChecked()).toBe(true);
+    await suggestions.click();
     await email.fill('ines@halden');
     await suggestions.fill('More cats');
     await page.getByRole('button', { name: 'Submit' }).press('Enter');
