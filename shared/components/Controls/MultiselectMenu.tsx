@@ -95,7 +95,14 @@ function Choices({ options, selected, onApply, onCancel }: ChoicesProps) {
           gap={2}
           onClick={() => toggle(value)}
         >
-          <CheckboxInput size="small" tabIndex={-1} checked={chosen.includes(value)} onChange={() => {}} />
+          <CheckboxInput
+            size="small"
+            tabIndex={-1}
+            checked={chosen.includes(value)}
+            onChange={() => {}}
+            // A click on the box gives the focus to the entry, from which the arrow keys lead to the others.
+            style={{ pointerEvents: 'none' }}
+          />
           {label}
         </MenuItem>
       ))}
