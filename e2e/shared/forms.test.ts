@@ -77,6 +77,13 @@ test('Enter chooses a typed option of a select with several values, and no other
   await page.keyboard.press('Enter');
   expect(await page.getByRole('button', { name: /^Remove/ }).count()).toBe(1);
 
+  // Enter counts again in a list that a click has reopened.
+  await page.getByRole('option', { name: 'Berlin' }).click();
+  await sites.blur();
+  await sites.click();
+  await page.keyboard.press('Enter');
+  expect(await page.getByRole('button', { name: /^Remove/ }).count()).toBe(3);
+
   // While the list is closed, Enter submits the form.
   await sites.blur();
   await sites.press('Enter');
