@@ -33,7 +33,14 @@ export type CanvasHandle = {
 
 type CanvasEvents = Pick<
   ComponentProps<'canvas'>,
-  'onKeyDown' | 'onKeyUp' | 'onMouseMove' | 'onMouseDown' | 'onMouseUp' | 'onContextMenu' | 'onBlur'
+  | 'onKeyDown'
+  | 'onKeyUp'
+  | 'onMouseMove'
+  | 'onMouseOver'
+  | 'onMouseDown'
+  | 'onMouseUp'
+  | 'onContextMenu'
+  | 'onBlur'
 >;
 
 type CanvasRendererProps = CanvasEvents & {

@@ -11,6 +11,11 @@ export function useDesktopInput(client: RimoClient, onTransientUserActivation: (
   const [inputHandler] = useState(() => new InputHandler(client));
   useEffect(() => () => inputHandler.dispose(), [inputHandler]);
 
+  function movePointer(e: CanvasMouseEvent): void {
+    const { x, y, inBounds } = scaleEvent(e, e.currentTarget);
+    if (inBounds) client.sendMouseMove(x, y);
+  }
+
   return {
     onKeyDown(e: KeyboardEvent): void {
       inputHandler.handleInputEvent({ e, state: ButtonState.DOWN });
@@ -25,10 +30,9 @@ export function useDesktopInput(client: RimoClient, onTransientUserActivation: (
       inputHandler.onFocusOut();
     },
 
-    onMouseMove(e: CanvasMouseEvent): void {
-      const { x, y, inBounds } = scaleEvent(e, e.currentTarget);
-      if (inBounds) client.sendMouseMove(x, y);
-    },
+    onMouseMove: movePointer,
+    // The pointer gets there without a move when a dialog above closes, or when a shortcut leads back from another tab.
+    onMouseOver: movePointer,
 
     onMouseDown(e: CanvasMouseEvent): void {
       if (!scaleEvent(e, e.currentTarget).inBounds) return;
