@@ -30,8 +30,10 @@ export function openMenuSheet(handleKey: (key: string) => void, close: () => voi
   }
 
   sheet.addEventListener('pointerdown', (event) => {
+    if (event.target !== sheet) return;
+    // Once the sheet is gone, the `mousedown` of this press would reach the page.
     event.preventDefault();
-    if (event.target === sheet) close();
+    close();
   });
   sheet.addEventListener('mousedown', (event) => event.preventDefault());
   sheet.addEventListener('contextmenu', (event) => event.preventDefault());
