@@ -25,7 +25,7 @@ test('resources added from the search and the list are requested together and ap
   await screen.pickInSearch('halden-prod-eu', 'Display search results');
   await page.getByText('airflow', { exact: true }).waitFor({ state: 'detached' });
   await page.getByRole('checkbox', { name: 'Select all' }).click();
-  await press('Add/Remove to Request');
+  await page.getByRole('button', { name: 'Add/Remove to Request' }).dblclick();
   await page.getByText('4 resources added to access request').waitFor();
   await takePicture(page, 'checkout/cart');
 

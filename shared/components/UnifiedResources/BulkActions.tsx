@@ -27,7 +27,8 @@ export function BulkActions({ actions, selection: { selected, keys }, pins }: Bu
       size="small"
       textTransform="none"
       disabled={disabled}
-      onClick={() => action(selected)}
+      // These actions are toggles: the second click of a double click would undo the first.
+      onClick={({ detail }) => detail < 2 && action(selected)}
     >
       <Icon size="small" color="brand" mr={1} />
       {text}
