@@ -83,6 +83,7 @@ export function UploadForm({ onAddUpload, onRefuseUpload }: UploadFormProps) {
       <input ref={picker} type="file" multiple hidden onChange={({ target }) => upload(target.files)} />
       <DropZone
         type="button"
+        aria-haspopup="dialog"
         disabled={!destinationPath}
         isLit={isDraggedOver}
         onClick={openPicker}

@@ -56,7 +56,7 @@ export function ReportActions({ report, disabledReason, onRerun }: ReportActions
       <Action name="Copy Report to Clipboard" onClick={() => void copy()}>
         <Copy size="medium" />
       </Action>
-      <Action name="Save Report to File" onClick={() => void save()}>
+      <Action name="Save Report to File" aria-haspopup="dialog" onClick={() => void save()}>
         <Download size="medium" />
       </Action>
     </Flex>
@@ -66,6 +66,7 @@ export function ReportActions({ report, disabledReason, onRerun }: ReportActions
 interface ActionProps {
   name: string;
   disabled?: boolean;
+  'aria-haspopup'?: 'dialog';
   onClick(): void;
   children: ReactNode;
 }
