@@ -452,6 +452,9 @@ test('a tab with running file transfers closes only after the user has cancelled
   await chooseFiles(source);
   await page.getByRole('progressbar').waitFor();
   await page.mouse.click(50, 650);
+  // What is typed after the question is for the terminal, and not for the cross of the panel.
+  await page.getByRole('region').getByTitle('Close').click();
+  await screen.answer('Keep Transferring');
   await page.keyboard.type('exit\n');
   await screen.terminal.getByText('[exited with code 0]').waitFor();
   await page.keyboard.press('Control+Shift+W');
