@@ -128,6 +128,14 @@ export function ignoreEarlyClicks(element: Element | null): void {
   if (element) moves.set(element, performance.now());
 }
 
+/**
+ * To be called when a button closes its tab, but only after a moment: an impatient second click would otherwise hit the
+ * same button of the next tab.
+ */
+export function ignoreEarlyClicksOnNextTab(): void {
+  moves.set(globalThis, performance.now());
+}
+
 function ignoreIf<Name extends 'keydown' | 'paste' | 'mousedown' | 'click'>(
   name: Name,
   isStray: (event: WindowEventMap[Name]) => boolean,

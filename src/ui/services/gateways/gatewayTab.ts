@@ -10,6 +10,7 @@ import { getDocumentGatewayTargetUriKind, getDocumentGatewayTitle } from '../doc
 import { setConnectionStatus } from '../documents/setConnectionStatus';
 import { isRetryable, retryWithRelogin } from '../login/retryWithRelogin';
 import { notifyInList } from '../notifications/notifyInList';
+import { ignoreEarlyClicksOnNextTab } from '../strayInput';
 import { findDatabase } from './findDatabase';
 
 /**
@@ -61,7 +62,10 @@ export class GatewayTab {
 
   /** Ends the proxy, and its tab with it. */
   readonly disconnect = async (): Promise<void> => {
-    const closeTab = () => this.documentsService.close(this.uri);
+    const closeTab = () => {
+      if (this.context.workspacesService.isDocumentActive(this.uri)) ignoreEarlyClicksOnNextTab();
+      this.documentsService.close(this.uri);
+    };
     await this.context.clustersService.removeGateway(this.getGatewayUri(), closeTab);
     closeTab();
   };
