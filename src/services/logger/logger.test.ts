@@ -35,7 +35,7 @@ async function runProgram(code: string, logDir = dir): Promise<string> {
     format: 'esm',
     outfile: program,
   });
-  const child = spawn(process.execPath, [program]);
+  const child = spawn(process.execPath, [program], { timeout: 20_000, killSignal: 'SIGKILL' });
   let printed = '';
   child.stderr.setEncoding('utf8').on('data', (text) => {
     printed += text;
@@ -176,7 +176,6 @@ test('other files can be read while the drive with the logs does not answer', as
     import { openSync } from 'node:fs';
     import { readFile } from 'node:fs/promises';
     const end = () => process.kill(process.pid, 'SIGKILL');
-    setTimeout(end, 20_000);
     for (const name of ['a', 'b', 'c', 'd']) {
       const log = ${JSON.stringify(dir)} + '/' + name + '.log';
       execFileSync('mkfifo', [log]);
