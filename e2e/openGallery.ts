@@ -12,5 +12,11 @@ export async function openGallery(size?: { width?: number; height?: number }) {
     async show(section: string) {
       await page.goto(`${address}?only=${section}`);
     },
+    /** Stops the page's clock, which `page.clock.runFor` then advances. */
+    async stopClock() {
+      await page.clock.install({ time: 0 });
+      // A clock can't be set back, and on a busy computer this one has run for seconds by now.
+      await page.clock.pauseAt(60_000);
+    },
   };
 }
