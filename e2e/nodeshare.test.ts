@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { listProcesses } from '#src/testing/listProcesses';
@@ -48,12 +49,13 @@ test('Nodeshare resumes after a restart, and its agent ends even when the applic
   await application.quit();
   application = startApplication({ dataDir: application.inDataDir() });
   await application.getNextPage();
+  // The cleanup daemon starts after the agent. Once ready, it stops the agent when the application has died.
+  const cleanupLog = application.inDataDir('userData', 'logs', 'agent-cleanup.log');
+  const readyLine = new RegExp(`Spawned and ready.*"parent":${application.id},`);
+  await vi.waitFor(() => expect(readFileSync(cleanupLog, 'utf8')).toMatch(readyLine), 30_000);
   const findCommands = () =>
     listProcesses().flatMap(({ command }) => (command.includes(application.inDataDir()) ? command : []));
-  const countPrograms = (name: string) => findCommands().filter((command) => command.includes(name)).length;
-  // The second program starts after the agent, and stops it when the application is gone.
-  const resumed = ['varnek/varnek start', 'agentCleanupDaemon.js'];
-  await vi.waitFor(() => expect(resumed.map(countPrograms)).toEqual([1, 1]), 30_000);
+  expect(findCommands()).toContainEqual(expect.stringContaining('varnek/varnek start'));
 
   if (application.id) process.kill(application.id, 'SIGKILL');
   await vi.waitFor(() => expect(findCommands()).toEqual([]));
