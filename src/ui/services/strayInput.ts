@@ -128,12 +128,10 @@ export function ignoreEarlyClicks(element: Element | null): void {
   if (element) moves.set(element, performance.now());
 }
 
-/**
- * To be called when a button closes its tab, but only after a moment: an impatient second click would otherwise hit the
- * same button of the next tab.
- */
+/** To be called when a button closes its tab, so that an impatient second click doesn't press that of the next tab. */
 export function ignoreEarlyClicksOnNextTab(): void {
-  moves.set(globalThis, performance.now());
+  const { pressed } = state;
+  state = { ...state, pressed: pressed && { ...pressed, tabClosed: performance.now() } };
 }
 
 function ignoreIf<Name extends 'keydown' | 'paste' | 'mousedown' | 'click'>(
