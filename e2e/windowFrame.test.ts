@@ -163,6 +163,8 @@ describe.each([
     await page.getByTitle('Share feedback').click();
     const newsletter = page.getByLabel('Sign me up for the newsletter');
     await newsletter.click();
+    // Two clicks on the text beside the switch count as two.
+    await page.getByText('Sign me up for the newsletter').dblclick();
     // The space in a text that was meant for a field doesn't press the switch.
     await page.keyboard.type('More cats');
     expect(await newsletter.isChecked()).toBe(true);

@@ -226,10 +226,12 @@ function getTimes(event: Event) {
 }
 
 function findControl(target: EventTarget | null): Control | undefined {
-  const element =
+  const found =
     target instanceof Element &&
     target.closest('button, a, input, label, summary, li, tr, [role=tab], [role=option], [role^=menuitem]');
-  if (!element) return undefined;
+  if (!found) return undefined;
+  // A click on a label also clicks its check box.
+  const element = (found instanceof HTMLLabelElement && found.control) || found;
   const texts = [element.getAttribute('title'), element.ariaLabel, element.textContent];
   return { element, label: texts.join(), opensDialog: element.ariaHasPopup === 'dialog' };
 }
