@@ -101,10 +101,16 @@ export function UnifiedResources({
   const pins = usePinnedResources(pinning);
 
   const [selectedIn, setSelectedIn] = useState(params);
+  const [oldList, setOldList] = useState<typeof resources>();
   if (params !== selectedIn) {
     setSelectedIn(params);
+    setOldList(resources);
     selection.clear();
     pins.forgetUpdate();
+  } else if (oldList && oldList !== resources) {
+    // While the new list was loading, the user may have selected resources that only the old one contained.
+    setOldList(undefined);
+    selection.keepListed();
   }
 
   useLayoutEffect(() => {

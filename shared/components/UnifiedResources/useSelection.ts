@@ -28,5 +28,9 @@ export function useSelection(listed: readonly SharedResource[]) {
     setSelected(keys.has(key) ? others : [...others, ...listed.map(identifyResource).filter(hasKey)]);
   });
   const selectAll = () => setSelected(listed.map(identifyResource));
-  return { selected, keys, toggle, selectAll, clear };
+  const keepListed = () => {
+    const listedKeys = new Set(listed.map((resource) => identifyResource(resource).unifiedResourceId));
+    setSelected(selected.filter(({ unifiedResourceId }) => listedKeys.has(unifiedResourceId)));
+  };
+  return { selected, keys, toggle, selectAll, keepListed, clear };
 }
