@@ -200,7 +200,8 @@ export class DoreService extends ImmutableStore<DoreState> {
         if (modalsService.state.regular?.dialog === dialog) onSuccess?.();
       },
     };
-    const { closeDialog } = modalsService.openRegularDialog(dialog);
+    // After a click on a server, DOre may have to start first, and the user may have turned to something else.
+    const { closeDialog } = modalsService.openRegularDialog(dialog, undefined, { isUnexpected: true });
     this.closeSSHConfigurationModal = closeDialog;
   }
 
