@@ -100,6 +100,15 @@ export function startApplication({
       await waitFor('the window to close', () => !isOpen());
     },
 
+    /** The next link or file that the application opens in another program, such as the system's browser. */
+    async getNextLink(): Promise<string> {
+      const file = inDataDir('opened');
+      const readLink = () => existsSync(file) && /^(.+)\n$/s.exec(readFileSync(file, 'utf8'))?.[1];
+      const link = await waitFor('a link to be opened', readLink);
+      rmSync(file);
+      return link;
+    },
+
     /** Starts the application once more, as a click on its icon or on a link does. */
     startAgain: (...args: string[]) => whenEnded(run('build/main.js', args)),
 
