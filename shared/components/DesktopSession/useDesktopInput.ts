@@ -31,7 +31,7 @@ export function useDesktopInput(client: RimoClient, onTransientUserActivation: (
     },
 
     onMouseMove: movePointer,
-    // The pointer gets there without a move when a dialog above closes, or when a shortcut leads back from another tab.
+    // When a dialog above closes, or a shortcut leads back from another tab, the pointer enters without a move.
     onMouseOver: movePointer,
 
     onMouseDown(e: CanvasMouseEvent): void {
