@@ -1,5 +1,5 @@
 export type { BulkAction, SelectedResource } from './bulkAction';
-export { withKinds } from './FilterPanel/filterRules';
+export { resourceStatusFilterSupported } from './FilterPanel/filterRules';
 export { getResourcePinningSupport, type PinningConfig, PinningSupport } from './pinning';
 export {
   buildPredicateExpression,

@@ -1,7 +1,7 @@
 import {
   type IncludedResourceMode,
   type ResourceListParams,
-  withKinds,
+  resourceStatusFilterSupported,
 } from '#shared/components/UnifiedResources';
 import type { DocumentClusterQueryParams, DocumentClusterResourceKind } from '../services/documents/document';
 
@@ -10,16 +10,15 @@ export function toListParams(
   { resourceKinds, sort, search, advancedSearchEnabled, statuses }: DocumentClusterQueryParams,
   preferences: Pick<ResourceListParams, 'pinnedOnly' | 'includedResourceMode'>,
 ): ResourceListParams {
-  const params = {
-    kinds: [],
+  return {
+    kinds: resourceKinds,
     sort,
     ...preferences,
     search: advancedSearchEnabled ? '' : search,
     query: advancedSearchEnabled ? search : '',
-    statuses,
+    // The search can change the kinds, and leaves the health filter as it is. It would hide resources without a status.
+    statuses: resourceStatusFilterSupported(resourceKinds) ? statuses : undefined,
   };
-  // The search can change the kinds, and leaves the health filter as it is.
-  return withKinds(params, resourceKinds);
 }
 
 export function toQueryParams({
