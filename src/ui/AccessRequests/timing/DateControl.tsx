@@ -1,7 +1,8 @@
-import { lazy, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ButtonSecondary } from '#design/Button';
 import { Calendar as CalendarGlyph } from '#design/Icon';
 import { LabelInput } from '#design/LabelInput';
+import { lazyView } from '#design/lazyView';
 import { Popover } from '#design/Popover';
 import { StyledDateRange } from '#design/StyledDateRange';
 import { styledWith } from '#design/styleProps';
@@ -9,7 +10,7 @@ import { LazySystemProvider } from '#design/system/LazySystemProvider';
 import { textFieldBase } from '#design/textFieldStyle';
 import { theme } from '#design/theme';
 
-const Calendar = lazy(async () => ({
+const Calendar = lazyView(async () => ({
   default: (await import('#design/system/components/Calendar')).Calendar,
 }));
 
