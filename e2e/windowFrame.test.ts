@@ -163,10 +163,10 @@ describe.each([
     await page.getByTitle('Share feedback').click();
     const newsletter = page.getByLabel('Sign me up for the newsletter');
     await newsletter.click();
-    // Two clicks on the text beside the switch count as two.
-    await page.getByText('Sign me up for the newsletter').dblclick();
     // The space in a text that was meant for a field doesn't press the switch.
     await page.keyboard.type('More cats');
+    // Two clicks on the text beside the switch count as two.
+    await page.getByText('Sign me up for the newsletter').dblclick();
     expect(await newsletter.isChecked()).toBe(true);
     await suggestions.click();
     await email.fill('ines@halden');
