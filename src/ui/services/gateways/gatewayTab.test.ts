@@ -46,9 +46,14 @@ test('a tab is updated with its proxy, and closes with it, even if that takes a 
   });
 
   await clients.zeq.delayNextCall('SetGatewayTargetSubresourceName', 0.3);
-  for (const name of ['older', '']) void tab.changeTargetSubresourceName(name);
+  const setName = vi.spyOn(context.clustersService, 'setGatewayTargetSubresourceName');
+  void tab.changeTargetSubresourceName('s');
+  await vi.waitFor(() => expect(setName).toHaveBeenCalled());
+  for (const name of ['st', 'sto', '']) void tab.changeTargetSubresourceName(name);
   void tab.changePort('');
   await tab.whenChanged();
+  // A slow cluster doesn't get each letter of a name.
+  expect(setName.mock.calls.map(([, name]) => name)).toEqual(['s', '']);
   const [changed] = await listGateways();
   expect(changed).toMatchObject({ uri: gateway?.uri, targetSubresourceName: '' });
   expect(documentsService.getDocument(doc.uri)).toMatchObject({ port: changed?.localPort });
