@@ -155,7 +155,8 @@ export function UnifiedResources({
     selectedResources: selection.keys,
     isProcessing:
       !areResourcesOutdated &&
-      (fetchAttempt.status === 'processing' ||
+      (fetchAttempt.status === '' ||
+        fetchAttempt.status === 'processing' ||
         pins.readAttempt.status === '' ||
         pins.readAttempt.status === 'processing' ||
         preferencesAttempt.status === 'processing'),
