@@ -84,6 +84,7 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
   const fetchPage = useCallback<FetchPage<UnifiedResource>>(
     async ({ limit, startKey }, signal) => {
       if (!areDetailsKnown) return waitForever(signal);
+      if (pinnedOnly) await context.userPreferences.get(clusterUri).whenPinsAreSaved();
       const { kinds, query, search, sort, statuses } = params;
       const request = {
         clusterUri,

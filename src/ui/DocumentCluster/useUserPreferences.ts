@@ -62,7 +62,8 @@ export function useUserPreferences(clusterUri: ClusterUri) {
         getClusterPinnedResources: async () =>
           pinnedResources ? [...pinnedResources] : preferences.getPinnedResources(),
         updateClusterPinnedResources: async (resourceIds) => {
-          await updateUserPreferences({ clusterPreferences: { pinnedResources: { resourceIds } } });
+          // The user can pin the next resource while this one is still being saved.
+          void updateUserPreferences({ clusterPreferences: { pinnedResources: { resourceIds } } });
           return preferences.getPinnedResources();
         },
       }),

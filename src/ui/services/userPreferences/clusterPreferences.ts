@@ -34,6 +34,7 @@ export class ClusterPreferences extends Store<State> {
   private storedPins?: readonly string[];
   /** Each change builds on the pins that the last one left. */
   private readonly changes = new Turns();
+  private lastPinChange: Promise<unknown> = Promise.resolve();
 
   constructor(
     private readonly context: AppContext,
@@ -108,6 +109,7 @@ export class ClusterPreferences extends Store<State> {
         return await this.context.zeqd.updateUserPreferences(request);
       }),
     );
+    if (pinnedResources) this.lastPinChange = sent;
     try {
       const { response } = await sent;
       this.storedPins = getPins(response.userPreferences);
@@ -127,6 +129,11 @@ export class ClusterPreferences extends Store<State> {
         description: getErrorMessage(error),
       });
     }
+  }
+
+  /** Settles when the cluster knows all pins that the user has set so far, or has refused them. */
+  async whenPinsAreSaved(): Promise<void> {
+    await Promise.allSettled([this.lastPinChange]);
   }
 
   private async read(abort?: AbortSignal): Promise<UserPreferences | undefined> {
