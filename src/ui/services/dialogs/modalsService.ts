@@ -51,13 +51,16 @@ export class ModalsService extends ImmutableStore<ModalsState> {
     return { closeDialog };
   }
 
-  openImportantDialog(dialog: ModalDialog): { id: string; closeDialog(): void } {
+  openImportantDialog(
+    dialog: ModalDialog,
+    { isUnexpected = true } = {},
+  ): { id: string; closeDialog(): void } {
     const id = crypto.randomUUID();
     const { close, closeDialog } = this.tieToSignal(dialog, this.allDialogs.signal, () =>
       this.closeImportantDialog(id),
     );
     this.setState(({ important }) => {
-      important.push({ id, dialog, isUnexpected: true, close });
+      important.push({ id, dialog, isUnexpected, close });
     });
     return { id, closeDialog };
   }

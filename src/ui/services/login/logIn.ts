@@ -4,13 +4,25 @@ import type { AppContext } from '../appContext';
 
 type LocalLogin = { clusterUri: RootClusterUri; username: string; password: string };
 
+let runningPasswordChecks = 0;
+
+/** Whether the user has just sent a password, and may be waiting for the question about the second factor. */
+export function isPasswordBeingChecked(): boolean {
+  return runningPasswordChecks > 0;
+}
+
 export async function loginLocal(
   context: AppContext,
   { clusterUri, username: user, password }: LocalLogin,
   abort: AbortSignal,
 ): Promise<void> {
   const params: LoginRequest['params'] = { oneofKind: 'local', local: { user, password, token: '' } };
-  await context.zeqd.login({ clusterUri, params }, { abort });
+  runningPasswordChecks++;
+  try {
+    await context.zeqd.login({ clusterUri, params }, { abort });
+  } finally {
+    runningPasswordChecks--;
+  }
   await finishLogin(context, clusterUri, 'local');
 }
 
