@@ -461,8 +461,12 @@ test('a tab with running file transfers closes only after the user has cancelled
   await takePicture(page, 'terminals/transfer');
   await screen.answer('Keep Transferring');
   await page.getByRole('progressbar').waitFor();
-  await page.keyboard.press('Control+Shift+W');
-  await screen.answer('Cancel Transfers');
+  // The question shows its tab, whose terminal must not take the focus from the answer.
+  await page.keyboard.press('Alt+1');
+  await screen.tabs.last().hover();
+  await screen.tabs.last().getByTitle('Close').click();
+  await screen.dialog.waitFor();
+  await page.keyboard.press('Enter');
   await expect.poll(() => screen.tabs.count()).toBe(2);
 });
 

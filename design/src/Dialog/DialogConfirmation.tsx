@@ -2,7 +2,7 @@ import { Dialog, type DialogProps } from './Dialog';
 
 type DialogConfirmationProps = Pick<
   DialogProps,
-  'open' | 'onClose' | 'keepInDOMAfterClose' | 'trapFocus' | 'dialogCss' | 'children'
+  'open' | 'onClose' | 'initialFocusEl' | 'keepInDOMAfterClose' | 'trapFocus' | 'dialogCss' | 'children'
 >;
 
 /** A dialog that the Escape key closes. */

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { ButtonIcon, ButtonSecondary, ButtonWarning } from '#design/Button';
 import { DialogConfirmation, DialogFooter, DialogHeader, DialogTitle } from '#design/Dialog';
 import { Flex } from '#design/Flex';
@@ -75,6 +75,7 @@ function FileTransferDialog({
   const isTransferring = filesStore.isAnyTransferInProgress();
   /** Set while the user is asked whether to cancel the transfers. `close` then closes the panel or the tab. */
   const [closing, setClosing] = useState<{ close(): void }>();
+  const confirmButton = useRef<HTMLButtonElement>(null);
   useEffect(() => () => filesStore.cancelAll(), [filesStore]);
   const askBefore = useStableCallback(async (close: () => void) => {
     if (!beforeClose) setClosing({ close });
@@ -138,12 +139,17 @@ function FileTransferDialog({
         )}
         <FileList filesStore={filesStore} />
       </FileTransferContainer>
-      <DialogConfirmation open={closing !== undefined} onClose={() => setClosing(undefined)}>
+      <DialogConfirmation
+        open={closing !== undefined}
+        onClose={() => setClosing(undefined)}
+        // With `autoFocus`, the button would lose the focus to the terminal if the question also opens the tab.
+        initialFocusEl={() => confirmButton.current}
+      >
         <DialogHeader>
           <DialogTitle>Are you sure you want to cancel file transfers?</DialogTitle>
         </DialogHeader>
         <DialogFooter>
-          <ButtonWarning mr={3} autoFocus onClick={closing?.close}>
+          <ButtonWarning ref={confirmButton} mr={3} onClick={closing?.close}>
             Cancel Transfers
           </ButtonWarning>
           <ButtonSecondary onClick={() => setClosing(undefined)}>Keep Transferring</ButtonSecondary>
