@@ -94,7 +94,7 @@ export function RequestList({ rootClusterUri, viewRequest }: RequestListProps) {
 function Rows({ rows, children }: TableBodyProps<ListedRequest>) {
   // A review moves rows or buttons: the request drops out of a search for "pending", or gets a button before "View".
   const shown = rows.map(({ id, state }) => `${id} ${state}`);
-  return <tbody ref={useMoveGuard<HTMLTableSectionElement>(shown, '[role=document]')}>{children}</tbody>;
+  return <tbody ref={useMoveGuard<HTMLTableSectionElement>(shown)}>{children}</tbody>;
 }
 
 const columns: TableColumn<ListedRequest>[] = [
