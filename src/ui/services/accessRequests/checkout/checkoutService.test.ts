@@ -4,6 +4,7 @@ import { type PageClients, startPageClients } from '#src/testing/startPageClient
 import { AppContext } from '../../appContext';
 import type { AccessRequestsService } from '../cart/accessRequestsService';
 import type { CheckoutService } from './checkoutService';
+import { canRemoveItems } from './checkoutState';
 
 const halden = '/clusters/access.halden.example';
 const northlight = '/clusters/varnek.northlight.example';
@@ -81,6 +82,17 @@ test('a failed request keeps the cart and all input, and its error is shown unti
   if (first) checkout.removeItem(first);
   await vi.waitFor(() => expect(checkout.state.items).toHaveLength(1));
   expect(checkout.state.createAttempt.status).toBe('');
+});
+
+test('items can be removed in a row, until the dry run begins', async () => {
+  checkout.open();
+  await clients.zeq.delayNextCall('GetRequestableRoles', 1);
+  await clients.zeq.delayNextCall('CreateAccessRequest', 10);
+  await addToCart('billing-prod');
+  expect(checkout.state.isDryRunPending).toBe(true);
+  expect(canRemoveItems(checkout.state)).toBe(true);
+  await vi.waitFor(() => expect(checkout.state.fetchRolesAttempt.status).toBe('success'));
+  expect(canRemoveItems(checkout.state)).toBe(false);
 });
 
 test('items added while a request is created stay, and a toast reports a failure if the panel is closed', async () => {

@@ -43,6 +43,19 @@ export const emptyCheckout: CheckoutState = {
   createAttempt: makeEmptyAttempt(),
 };
 
+/**
+ * Whether neither a dry run nor a creation is in progress. Users can remove several items in a row, because the dry run
+ * begins only when the roles for the remaining items are known.
+ */
+export function canRemoveItems({
+  isDryRunPending,
+  createAttempt,
+  fetchRolesAttempt,
+}: CheckoutState): boolean {
+  const isDryRunning = isDryRunPending && fetchRolesAttempt.status !== 'processing';
+  return createAttempt.status !== 'processing' && !isDryRunning;
+}
+
 /** Whether the request is complete, nothing that it depends on is loading, and the cluster hasn't refused its items. */
 export function canSubmit({
   items,
