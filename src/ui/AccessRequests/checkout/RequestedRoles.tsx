@@ -50,24 +50,27 @@ export function RequestedRoles() {
           <FoldButton label="Roles" isUnfolded={isUnfolded} setIsUnfolded={setIsUnfolded} />
         )}
       </FoldLine>
-      {isUnfolded &&
-        status === 'success' &&
-        roles.map((role) => {
-          const isSelected = selected.includes(role);
-          return (
-            <RoleRow key={role} isSelected={isSelected}>
-              <FieldCheckbox
-                mb={0}
-                size="small"
-                label={role}
-                checked={isSelected}
-                onChange={() =>
-                  select(isSelected ? selected.filter((name) => name !== role) : [...selected, role])
-                }
-              />
-            </RoleRow>
-          );
-        })}
+      {isUnfolded && status !== 'error' && (
+        // While the roles are loading again, their rows keep their room, so that the fields below don't jump.
+        <div style={{ visibility: status === 'processing' ? 'hidden' : undefined }}>
+          {roles.map((role) => {
+            const isSelected = selected.includes(role);
+            return (
+              <RoleRow key={role} isSelected={isSelected}>
+                <FieldCheckbox
+                  mb={0}
+                  size="small"
+                  label={role}
+                  checked={isSelected}
+                  onChange={() =>
+                    select(isSelected ? selected.filter((name) => name !== role) : [...selected, role])
+                  }
+                />
+              </RoleRow>
+            );
+          })}
+        </div>
+      )}
       {selected.length < roles.length && (
         <Flex gap={1} mt={2}>
           <Warning size="medium" color="warning.main" />
