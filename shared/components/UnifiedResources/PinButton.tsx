@@ -33,8 +33,7 @@ function Pin({ resourceName, pinned, setPinned, ...props }: Omit<PinButtonProps,
   function handleClick(event: MouseEvent) {
     event.stopPropagation();
     event.preventDefault();
-    // The second click of a double click would undo the first.
-    if (event.detail < 2) setPinned();
+    setPinned();
   }
 
   return (

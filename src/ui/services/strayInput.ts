@@ -243,6 +243,6 @@ function findControl(target: EventTarget | null): Control | undefined {
   if (!found) return undefined;
   // A click on a label also clicks its check box.
   const element = (found instanceof HTMLLabelElement && found.control) || found;
-  const texts = [element.getAttribute('title'), element.ariaLabel, element.textContent];
+  const texts = [element.getAttribute('title'), element.ariaLabel, element.ariaPressed, element.textContent];
   return { element, label: texts.join(), opensDialog: element.ariaHasPopup === 'dialog' };
 }
