@@ -112,7 +112,7 @@ function Listing({ doc, preferences, pinnedOnly, areDetailsKnown, availabilityFi
   );
   const { setInfoGuideConfig } = useInfoGuide();
   const { resources, isOutdated, attempt, fetch } = useUnifiedResourcesFetch(fetchPage);
-  // Even a new list of the same resources moves, because it starts at its top.
+  // When the list has been loaded again, its rows have moved even if they are the same: it is back at its top.
   const list = useMoveGuard<HTMLDivElement>(resources);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the panel belongs to the list in which it was opened
