@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { theme } from '../theme/theme';
 import { createColorTable, themeColorTable } from './colorTable';
+import { createThemeSystem } from './createThemeSystem';
 import { resolveColorTokens, resolveVarnekColor } from './resolveColors';
 import { cssVarToTokenPath } from './themeColors';
-import { createThemeSystem, themeSystem } from './themeSystem';
+import { themeSystem } from './themeSystem';
 
 test.each([
   // An alias of the palette.
