@@ -12,6 +12,8 @@ import { pluralize } from '#shared/libs/pluralize';
 import type { FilesStore, TransferredFile } from './filesStore';
 
 const List = styledWith('ul')({
+  // One row stays in sight even in a very low window.
+  minHeight: 60,
   maxHeight: 300,
   margin: `${theme.space[3]}px 0 0`,
   padding: 0,
