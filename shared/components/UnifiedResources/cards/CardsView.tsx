@@ -16,7 +16,15 @@ function countColumns(width: number): number {
   return Math.max(1, Math.floor((width + GAP) / (MIN_CARD_WIDTH + GAP)));
 }
 
-const Grid = styledWith('ul')({ display: 'grid', gap: GAP, margin: 0, padding: 0, listStyle: 'none' });
+const Grid = styledWith('ul')({
+  display: 'grid',
+  // For the first frame of a list that was hidden before, when the number of columns isn't known yet.
+  gridTemplateColumns: `repeat(auto-fill, minmax(${MIN_CARD_WIDTH}px, 1fr))`,
+  gap: GAP,
+  margin: 0,
+  padding: 0,
+  listStyle: 'none',
+});
 
 /** Fills the space of cards that are not rendered. */
 const Spacer = styledWith('li')({ gridColumn: '1 / -1' });
@@ -35,7 +43,7 @@ export function CardsView({
   ...actions
 }: ResourceViewProps) {
   const list = useRef<HTMLUListElement>(null);
-  const columns = useWidthRule(list, countColumns, 1);
+  const columns = useWidthRule<number | undefined>(list, countColumns, undefined);
   const { first, end, before, after } = useItemsInSight(list, {
     count: mappedResources.length,
     perLine: columns,
@@ -44,7 +52,10 @@ export function CardsView({
   });
 
   return (
-    <Grid ref={list} style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}>
+    <Grid
+      ref={list}
+      style={columns ? { gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` } : undefined}
+    >
       <Spacer aria-hidden style={toSpacerStyle(before)} />
       {mappedResources.slice(first, end).map(({ id, key, item, ...resource }) => (
         <ResourceCard
