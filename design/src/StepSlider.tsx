@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { flushSync } from 'react-dom';
 import { styledWith } from './styleProps';
 
 /** What a slider hands to each of its steps, besides the properties that it passes on. */
@@ -89,8 +90,16 @@ export function StepSlider<Flow extends string, Passed extends object>({
       leaving?.animate({ translate: ['0', out] }, timing),
       entering?.animate({ translate: [outside, '0'] }, timing),
     ];
-    resize.onfinish = () => setSettled({ flow: currFlow, index: stepIndex });
+    const settle = () => setSettled({ flow: currFlow, index: stepIndex });
+    // The entering step takes the focus only after the slide. If the user is typing already, the slide ends at once, so
+    // that this character reaches the step's field.
+    const settleForText = ({ key }: KeyboardEvent) => {
+      if (/^\S$/u.test(key)) flushSync(settle);
+    };
+    resize.onfinish = settle;
+    window.addEventListener('keydown', settleForText);
     return () => {
+      window.removeEventListener('keydown', settleForText);
       for (const animation of [resize, ...slides]) animation?.cancel();
     };
   }, [isSliding, direction, tDuration, currFlow, stepIndex]);

@@ -6,6 +6,7 @@ import type { StepComponentProps } from '#design/StepSlider';
 import { styledWith } from '#design/styleProps';
 import { theme } from '#design/theme';
 import { type AuthType, getOtherAuthTypes, getPrimaryAuthType } from '../services/login/authTypes';
+import { endText } from '../services/strayInput';
 import { FormLocal } from './FormLocal';
 import { FormPasswordless } from './FormPasswordless';
 import { FormSso } from './FormSso';
@@ -46,7 +47,14 @@ interface LoginStepProps extends StepProps {
 function LoginStep({ authTypes, move, ...props }: LoginStepProps) {
   const { refCallback, hasTransitionEnded, loginAttempt, clearLoginAttempt } = props;
   return (
-    <Stack ref={refCallback} px={5} gap={3} alignItems="stretch">
+    <Stack
+      ref={refCallback}
+      px={5}
+      gap={3}
+      alignItems="stretch"
+      // Text that is typed during a slide goes on in the field that gets the focus after it.
+      onKeyDown={hasTransitionEnded ? undefined : endText}
+    >
       {authTypes.map((type, index) => {
         const Method = methods[type];
         return (
