@@ -54,6 +54,8 @@ test('a tab is updated with its proxy, and closes with it, even if that takes a 
   await tab.whenChanged();
   // A slow cluster doesn't get each letter of a name.
   expect(setName.mock.calls.map(([, name]) => name)).toEqual(['s', '']);
+  // The answer to the first name must not come last.
+  await Promise.all(setName.mock.results.map(({ value }) => value));
   const [changed] = await listGateways();
   expect(changed).toMatchObject({ uri: gateway?.uri, targetSubresourceName: '' });
   expect(documentsService.getDocument(doc.uri)).toMatchObject({ port: changed?.localPort });
