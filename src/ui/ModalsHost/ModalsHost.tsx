@@ -10,7 +10,7 @@ import { withClosingCallbacks } from './withClosingCallbacks';
 /** All kinds of dialogs load together, so that the next dialog takes the focus as soon as the last one is answered. */
 export const DialogView = lazyView(() => import('./DialogView'));
 
-/** Has the focus while the user waits for a dialog whose code is loading. Otherwise a shell would get the answer. */
+/** Has the focus while the code of a dialog is loading. Otherwise, text typed for the dialog would reach a shell. */
 const loadingDialog = (
   <Modal open>
     <div role="dialog" aria-busy tabIndex={-1} style={{ outline: 'none' }} />

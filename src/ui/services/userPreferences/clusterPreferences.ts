@@ -34,7 +34,7 @@ export class ClusterPreferences extends Store<State> {
   private storedPins?: readonly string[];
   /** Each change builds on the pins that the last one left. */
   private readonly changes = new Turns();
-  /** The list of pinned resources waits for this, but not for `changes`: opening the list already makes one. */
+  /** The list of pinned resources waits for this, but not for `changes`, which also store the choice of its tab. */
   private lastPinChange: Promise<unknown> = Promise.resolve();
 
   constructor(
