@@ -3,6 +3,7 @@ import { Turns } from '#common/turns';
 import { type ClusterUri, routing } from '#common/uri/routing';
 import {
   UpdateUserPreferencesRequest,
+  type UpdateUserPreferencesResponse,
   type UserPreferences,
 } from '#gen/varnek/lib/orvane/v1/user_preferences';
 import type { UnifiedResourcePreferences } from '#gen/varnek/userpreferences/v1/unified_resource_preferences';
@@ -36,6 +37,8 @@ export class ClusterPreferences extends Store<State> {
   private readonly changes = new Turns();
   /** The list of pinned resources waits for this, but not for `changes`, which also store the choice of its tab. */
   private lastPinChange: Promise<unknown> = Promise.resolve();
+  /** The pins before the first change that hasn't been sent yet. */
+  private pinsBeforeUnsent?: readonly string[];
 
   constructor(
     private readonly context: AppContext,
@@ -95,11 +98,16 @@ export class ClusterPreferences extends Store<State> {
     });
 
     const requireSameUser = rememberUser(this.context, this.clusterUri);
-    const sent = this.changes.take(() =>
-      retryWithRelogin(this.context, this.clusterUri, async () => {
+    if (pinnedResources) this.pinsBeforeUnsent ??= previousPins ?? [];
+    const sent: Promise<UpdateUserPreferencesResponse | undefined> = this.changes.take(async () => {
+      // If the user has pinned more while an earlier change was being saved, the last change sends all of these pins.
+      const pins = sent === this.lastPinChange ? pinnedResources : undefined;
+      if (!pins && !unifiedResourcePreferences) return undefined;
+      const before = this.pinsBeforeUnsent ?? [];
+      if (pins) this.pinsBeforeUnsent = undefined;
+      return await retryWithRelogin(this.context, this.clusterUri, async () => {
         requireSameUser();
-        const resourceIds =
-          pinnedResources && (await this.applyToStoredPins(previousPins ?? [], pinnedResources));
+        const resourceIds = pins && (await this.applyToStoredPins(before, pins));
         const request = UpdateUserPreferencesRequest.create({
           clusterUri: this.clusterUri,
           userPreferences: {
@@ -107,12 +115,13 @@ export class ClusterPreferences extends Store<State> {
             clusterPreferences: resourceIds && { pinnedResources: { resourceIds } },
           },
         });
-        return await this.context.zeqd.updateUserPreferences(request);
-      }),
-    );
+        return (await this.context.zeqd.updateUserPreferences(request)).response;
+      });
+    });
     if (pinnedResources) this.lastPinChange = sent;
     try {
-      const { response } = await sent;
+      const response = await sent;
+      if (!response) return;
       this.storedPins = getPins(response.userPreferences);
       if (!signal.aborted) {
         this.publish({ attempt: makeSuccessAttempt(undefined), pinnedResources: this.storedPins });
