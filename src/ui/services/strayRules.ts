@@ -23,7 +23,10 @@ export type InputState = {
   pressed?: { time: number; control: Control | undefined; tabClosed?: number } | undefined;
 };
 
-/** Something that can be clicked, and the texts that say what it does, such as whether a pin is pressed. */
+/**
+ * Something that can be clicked. Its label changes with what a click does, as from "Disconnect" to "Remove". `element`
+ * identifies it by the tab or the name of the row around it, if there is one.
+ */
 export type Control = { element: unknown; label: string; opensDialog?: boolean };
 
 type Input = {
