@@ -155,8 +155,7 @@ export function UnifiedResources({
     selectedResources: selection.keys,
     isProcessing:
       !areResourcesOutdated &&
-      (fetchAttempt.status === '' ||
-        fetchAttempt.status === 'processing' ||
+      (fetchAttempt.status === 'processing' ||
         pins.readAttempt.status === '' ||
         pins.readAttempt.status === 'processing' ||
         preferencesAttempt.status === 'processing'),
