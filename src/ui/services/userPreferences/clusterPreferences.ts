@@ -106,8 +106,8 @@ export class ClusterPreferences extends Store<State> {
       const before = this.pinsBeforeUnsent ?? [];
       if (pins) this.pinsBeforeUnsent = undefined;
       return await retryWithRelogin(this.context, this.clusterUri, async () => {
-        requireSameUser();
         const resourceIds = pins && (await this.applyToStoredPins(before, pins));
+        requireSameUser();
         const request = UpdateUserPreferencesRequest.create({
           clusterUri: this.clusterUri,
           userPreferences: {
