@@ -43,6 +43,13 @@ export function handleRightClicks(
     if (mode === 'menu') openContextMenu();
   });
   el.addEventListener(
+    'contextmenu',
+    () => {
+      terminal.term.options.rightClickSelectsWord = mode === 'menu' && !terminal.selected.isVisible;
+    },
+    { capture: true },
+  );
+  el.addEventListener(
     'mousedown',
     (event) => {
       if (event.button !== 2) return;
