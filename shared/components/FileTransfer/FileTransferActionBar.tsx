@@ -8,7 +8,7 @@ export function FileTransferActionBar({ isConnected }: { isConnected: boolean })
   const { openedDialog, openDownloadDialog, openUploadDialog } = useFileTransferContext();
   const disabled = !isConnected || openedDialog !== undefined;
   return (
-    <Flex flex="none">
+    <Flex flex="none" pl={2}>
       <ButtonIcon size={0} title="Download files" disabled={disabled} onClick={openDownloadDialog}>
         <Download size="small" />
       </ButtonIcon>

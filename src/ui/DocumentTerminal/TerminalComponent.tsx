@@ -34,7 +34,6 @@ export function TerminalComponent({ doc, visible }: TerminalComponentProps) {
       role="group"
       visible={visible}
       flexDirection="column"
-      pl={2}
       pt={1}
       // The emulator has a scroll bar of its own.
       style={{ scrollbarGutter: 'auto' }}
