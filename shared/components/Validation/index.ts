@@ -11,3 +11,4 @@ export { useRule } from './useRule';
 export { ValidatedForm } from './ValidatedForm';
 export { useValidation, Validation } from './Validation';
 export type { Validator } from './Validator';
+export { validateFields } from './validateFields';
