@@ -12,6 +12,7 @@ import {
   getTimeOptions,
   getTimeValue,
   includeTime,
+  matchTime,
   toTimeOption,
 } from './startTimeOptions';
 
@@ -66,6 +67,7 @@ export function AssumeStartTime({
           label="Start Time"
           options={includeTime(getTimeOptions(shownStart, accessRequest, reviewing), shownStart)}
           getOptionValue={getTimeValue}
+          filterOption={matchTime}
           value={toTimeOption(shownStart)}
           formatOptionLabel={(option, { context }) =>
             (context === 'value' ? convertStartToTimeOption(option.value, !start) : option)?.label
